@@ -30,7 +30,7 @@ class Closable {
 
 class BackSystem : public TSingleton<BackSystem> {
  public:
-  engine::Block lock;                  // while anybody asks, back does nothing
+  engine::Block lock;                  // while anybody holds a token of it, back does nothing
   engine::Event<> onHandleClosePopup;  // something was closed by the back action
   engine::Event<> onAskToQuit;         // the first back press with nothing left to close
 

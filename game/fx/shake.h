@@ -1,6 +1,6 @@
-// Shakes of the battle's camera. They are an offset on its rest position while the frame is drawn: code that
-// reads the camera's position never sees them. A preset takes the place of the last one. Of the others one
-// shows at a time, on top of that; a weaker one does not cut a stronger one short.
+// Shakes of the battle's camera. They are an offset on its rest position while the frame is drawn:
+// code that reads the camera's position never sees them. A new preset replaces the last one. Other
+// shakes lie on top of it, one at a time; a weaker one does not cut a stronger one short.
 //
 //   "shake": { "strength": 0.2, "duration": 0.4 }        shake.StartShake();
 //   DoShakeCamera(1);                                    one of three presets
@@ -23,7 +23,7 @@ struct ShakeSwing {
   float randomness = 90;  // degrees by which a swing may miss the last one's opposite
   bool fadeOut = true;
   engine::Ease ease = engine::Ease::Linear;  // over all swings; each one eases in and out by itself
-  bool cutsShort = false;                    // a stronger one that still runs
+  bool cutsShort = false;                    // also ends a stronger shake that still runs
 };
 
 namespace TessarCameraExtension {

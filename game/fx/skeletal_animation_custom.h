@@ -33,7 +33,7 @@ class SkeletalAnimationCustom : public engine::Component {
   };
   std::vector<AnimationData> animDatas;  // what it may play
 
-  // Gives the length at speed 1; 0, with a log line, if it can't be played.
+  // Returns the length at speed 1; 0, with a log line, if it can't be played.
   float PlayAnimation(Name animName, const PlayHow& how = {});
   void AddAnimation(Name animName, std::optional<bool> loop = {}, int track = 0, float delay = 0);
 

@@ -20,7 +20,7 @@ ENUM_NAMES(CaptainName, Null, Cap21, Cap22, Cap23, Cap24, Cap31, Cap32, Cap33, C
 class ICaptain {
  public:
   virtual ~ICaptain() = default;
-  virtual void LoadConfig(const Floats& stats) = 0;  // the record's `extendDatas`
+  virtual void LoadConfig(const Floats& stats) = 0;  // reads the record's `extendDatas`
 };
 
 // A number from a level record, brought between 0 and `most` with a line in the log.
@@ -50,7 +50,7 @@ class CaptainBase : public EnemyEntity {
   void Die() override;
   void DieAction() { object->SetActive(false); }
   void ShowSuperEffect();
-  // One skill, from 0, beside those that it chooses itself; nothing if it lacks that one.
+  // Starts one skill, counted from 0, beside those that it chooses itself; nothing if it lacks that one.
   void StartSkill(int skill);
 
   // --- The steps of a captain's life ---
@@ -79,14 +79,14 @@ class CaptainBase : public EnemyEntity {
   void Shoot(int skill) { Shoot(skill, fireIndex); }
   void Shoot(int skill, int level);  // nothing, if the skill is not loaded
   virtual void PlayIdle() { skeAnim->Play("idle", {.loop = true}); }
-  // Gives the seconds that it takes.
+  // Plays the animation and returns its seconds.
   float Animate(Name animation, const engine::PlayOptions& how);
 
   std::vector<Ref<CaptainSkillControl>> captainSkillControls;  // empty where a skill is not loaded
   bool isReadyToRandomMove = false;
 
  private:
-  std::set<int> skillsToCome;  // whose loads have not ended
+  std::set<int> skillsToCome;  // skills whose loads have not ended
   engine::RunningRoutine fight;
   Vec2 v3NextPos, v3SpeedMove;
 };

@@ -1,5 +1,5 @@
-// The two orders in which captains fire their skills. A kind derives from one and tells its skills as
-// routines. Track 0 of the skeleton carries the body, the tracks above it the skills.
+// The two orders in which captains fire their skills. A captain derives from one and writes its
+// skills as routines. Track 0 of the skeleton carries the body, the tracks above it the skills.
 #pragma once
 
 #include "game/battle/captains/captain_base.h"
@@ -29,7 +29,7 @@ class RestingCaptain : public CaptainBase, public ICaptain {
   virtual void BeginAttack() { state = EnemyState::Attack; }  // of a skill that it has drawn
   virtual void BeginRest() { ChangeState(EnemyState::Idle); }
 
-  // On track 1. Each gives the seconds that the animation takes.
+  // These play on track 1, and return the animation's seconds.
   float Open(int entry, float speed = 1) {
     return Animate(Entry(entry).animationName, {.track = 1, .speed = speed});
   }
@@ -38,7 +38,7 @@ class RestingCaptain : public CaptainBase, public ICaptain {
   }
   float Loop(int entry) { return Animate(Entry(entry).animationName, {.track = 1, .loop = true}); }
 
-  // Skills that several kinds have.
+  // Skills that several captains have.
   // Opens with the animation of entry `hatch`, fires in a loop for so long, closes, and waits as `hatch`
   // says.
   Routine FireFromHatch(int skill, int hatch, float wait, float seconds);
@@ -76,7 +76,7 @@ class RestlessCaptain : public CaptainBase, public ICaptain {
  private:
   bool HasSkills() const;  // that are loaded
 
-  bool drewLast = false;  // so the first one follows
+  bool drewLast = false;  // the last skill was drawn at random: its first one follows
 };
 
 }  // namespace game::captains

@@ -17,7 +17,7 @@ class ClearObjectGameplayManager : public Singleton<ClearObjectGameplayManager> 
   void KillAllEnemy(bool killTrap);
   // Regular enemies die, larger ones lose a share of their health, traps burst.
   void ClearEnemyByBooster();
-  void ClearByBombBooster();       // and bullets, with the ship's flash
+  void ClearByBombBooster();       // also clears bullets, with the ship's flash
   SceneObject* GetRandomAEnemy();  // nullptr if there is none
 };
 

@@ -40,16 +40,16 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
       pvpShipUsings;  // the loadout of a PvP battle: no ships drop without it
   // Drop chance multipliers from the ship's equipment.
   float AllBoosterDropRateMultiplier = 1, DroneDropRateMultiplier = 1;
-  float HealMultiplier = 1;  // and of what a heart heals
+  float HealMultiplier = 1;  // also multiplies what a heart heals
 
   void DropItem(DropBoosterType type, Vec3 position, float percent) override;
   void DropLuckyTrainBox(Vec3 position, int trains) override { luckyTrainBoxAsked.Raise(position, trains); }
   engine::Event<Vec3, int> luckyTrainBoxAsked;  // a run listens
   engine::LifeRef<BonusItemObject> lastBonusDropped;
-  // Gives the pickup, or nullptr if none fell.
+  // Returns the pickup, or nullptr if none fell.
   BonusItemObject* DropItem(const GameplayBonusItemType& item, Vec3 position, float percent);
   void DropSpecificBomb(int bombTypeIndex, Vec2 position, float percent);
-  void DropSpecialShip(ShipIndex ship, Vec2 position, float percent);  // a change to it, unlocked or not
+  void DropSpecialShip(ShipIndex ship, Vec2 position, float percent);  // a pickup for it, unlocked or not
   void DropRandom(Vec3 position, const DropTable& table) {
     DropItem(GetRandomBoosterType(table), position, 100);
   }
@@ -59,7 +59,7 @@ class DropBonusManager : public TessarSingleton<DropBonusManager>, public IDropB
   DropBoosterType GetRandomBoosterType(const DropTable& table) const;
   const DropTable& RandomDropConfigByGameMode() const;
   void SetupOnEnterWave();  // power drops at its full rate again
-  // Of a ship's pickup.
+  // Called when a ship's pickup is collected.
   void OnPlayerCollectedItem(DropBoosterType) { ++shipBoosterRandomizer.collectedCount; }
 
   void PreventDrop(DropBoosterType type);

@@ -21,7 +21,7 @@ class IDamageSourceInfo {
 // Pass as a hit's critical chance to rule out a critical hit, whatever the modifiers.
 inline constexpr float kNeverCritical = -99999;
 
-// Enemies and everything else that the player's side can hurt. All calls give the damage taken.
+// Enemies and everything else that the player's side can hurt. All calls return the damage taken.
 class ITakeDamage {
  public:
   virtual ~ITakeDamage() = default;

@@ -22,7 +22,7 @@ class VirtualShieldEffect : public Component {
   bool isShow = false;
 
   void Setup(float val);        // empty; it begins to fill after 10 s
-  float TakeDamage(float dmg);  // gives what it could not absorb
+  float TakeDamage(float dmg);  // returns what it could not absorb
   void SetEffect(bool show);
 
   void Enabled() override;

@@ -11,7 +11,7 @@
 
 namespace game::gear {
 
-// A wing acts while its object is active. This one, of a ship without a wing, only spreads.
+// A wing acts while its object is active. This class is that of a ship without a wing, and only spreads.
 class WingEntity : public Component {
  public:
   static constexpr float SuperTime = 6;  // seconds of super mode, from the first ship change on

@@ -11,7 +11,7 @@ using engine::FadeGroup;
 using engine::Label;
 using engine::Ref;
 
-// In capitals: the boss that ends the stage, or the last one before it.
+// The name of the boss that ends the stage, or of the last one before it, in capitals.
 std::string BossNameOfStage(int level);
 
 class GameplayStartLevelTextUI : public engine::Component {
@@ -21,7 +21,7 @@ class GameplayStartLevelTextUI : public engine::Component {
   std::vector<engine::Wording> chapterNames;  // what each chapter's battle flies through
 
   void Show(int level, TrialModePlay difficulty, GamePlayMode mode);
-  void ShowOfBattle();  // as the menus chose it
+  void ShowOfBattle();  // the title of the battle that the menus chose
   void Created() override;
 
  private:

@@ -25,7 +25,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
  public:
   static constexpr float kShieldAfterRevival = 3;
 
-  bool canDie = true;  // else it goes on with nothing left
+  bool canDie = true;  // off: it goes on with nothing left
   engine::Ref<ShipModel> model;
   // Effects, active while their state lasts.
   engine::Ref<SceneObject> shieldEff, trailFX, transitionFX, bombFX, shakeSign;
@@ -50,7 +50,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   void DisableTakeDmg() { takesNone = untouchable.Ask(); }  // for the rest of the battle
 
   void Die();
-  void GiveUpHullAndGun();  // for good: somebody else is seen, and fights, in its place
+  void GiveUpHullAndGun();  // for good: another object is seen and fights in its place
   void ChangeShipMaxHp(ShipIndex ship);
   void RefreshShipMaxHP() { ChangeShipMaxHp(AttackComp->typeShip); }
   void ChangeShipArmor(ShipIndex ship);

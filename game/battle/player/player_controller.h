@@ -26,7 +26,7 @@ class PlayerController : public Component {
 
   engine::Event<> onDoneIntro, ShipStartAttackAction;
   engine::Event<ShipIndex> ChangeShipAction;
-  engine::Event<ShipIndex> changeShipEarly;  // just before it, for what the new ship's weapon depends on
+  engine::Event<ShipIndex> changeShipEarly;  // just before the change, for what the new weapon depends on
   engine::Event<int> PowerUpAction;          // the new level
   engine::Event<> startSuperModeEarly, StartSuperModeEvent, endSuperModeEarly, endSuperMode;
   engine::Event<float> onShake;  // it turned from one side to the other, with this strength
@@ -48,7 +48,7 @@ class PlayerController : public Component {
 
   ShipIndex CurrentShipIndex() const;
   void PreplayShipAnim() { TellShip(); }  // for the ship that the battle starts with
-  void SelectAnimShip(ShipNumber ship);   // tells nobody
+  void SelectAnimShip(ShipNumber ship);   // only sets the type, and raises no event
   void ChangeShip(ShipIndex typeShip);
   // Wing and drones follow ChangeShipAction, so these change nothing.
   void ChangeWing() {}

@@ -30,7 +30,7 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
   std::optional<int> processClearEnemy;  // percent, if the stage's clear-enemy mission was still open
   kit::StageEarnings Earnings() const;
 
-  void IncreaseResource(RewardItem item, int amount);  // and shows the total, if the HUD counts that kind
+  void IncreaseResource(RewardItem item, int amount);  // also shows the total, if the HUD counts that kind
   void IncreaseSourceCollide(RewardItem item, int amount);  // the ship touched it
   void AddToResourceEarned(RewardItem item, int val) { AddUp(result.allResourcesEarned, {item, val}); }
   void AddToRewardBonus(RewardItem item, int val) { AddUp(result.rewardEndBonus, {item, val}); }

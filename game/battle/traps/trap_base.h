@@ -33,7 +33,7 @@ class TrapBase : public Component, public IGetDamage, public ITrapSetup, public 
   std::optional<TrapData> trapData;  // none for a trap of a group
   int delay = 0;
   int damage = 0;
-  float timeMove = 0;                  // its meaning is the kind's: a time, a speed or a factor
+  float timeMove = 0;                  // a time, a speed or a factor, as the kind of trap has it
   bool isAddToSceneObjectList = true;  // in the main list, which a turn waits for; else in the other one
 
   // The level's way in: keeps the record and starts the trap.
@@ -56,7 +56,7 @@ class TrapBase : public Component, public IGetDamage, public ITrapSetup, public 
 class TrapGeneralBase : public TrapBase {
  public:
   using TrapBase::SetUp;
-  // Here it only copies the record's common values; a kind also places the trap and starts it if asked.
+  // Here it only copies the record's common values; a subclass also places the trap, and starts it if asked.
   virtual void SetUp(const TrapData& data, TrapCallback onDisabled, bool start);
   virtual void StartMove() = 0;
   virtual TrapType Type() const = 0;

@@ -9,7 +9,7 @@ namespace game::traps {
 
 // Plays an effect that extends traps/warnings/zone, for a blast of this radius that comes after so long.
 void ShowWarningZone(Effect* zone, float radius, float seconds);
-// A pooled effect that releases itself; `scale` multiplies its template's. The template may be none.
+// A pooled effect that releases itself; `scale` multiplies its template's. The template may be empty.
 void PlayOnce(const TemplateRef& effect, Vec3 at, float scale = 1);
 // Ends effects at once, so that none of them plays on in the trap's next life. Any may be null.
 void SwitchOff(std::initializer_list<Effect*> effects);

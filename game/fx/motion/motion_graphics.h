@@ -33,7 +33,7 @@ class UIMotionGraphicBase : public engine::Component {
 
 struct MotionGraphicConfig {
   engine::Ref<UIMotionGraphicBase> motionGraphic;
-  float speed = 1;  // times that of the whole
+  float speed = 1;  // relative to the whole
   float delay = 0;  // game seconds
 };
 

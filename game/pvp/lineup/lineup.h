@@ -41,7 +41,7 @@ class EachSlotShipInPvp : public engine::Component {
   engine::Routine TakePositionAfterDrop();
 };
 
-// Beside PopUpArena1v1.
+// Stands beside PopUpArena1v1.
 class SelectShipArenaPopUp : public engine::Component {
  public:
   using Ships = std::array<int, kLineupSize>;

@@ -31,7 +31,7 @@ class AdsManager : public TSingleton<AdsManager> {
     engine::Callback<> action;
     engine::Callback<engine::AdKind> watched = {};  // before the action, if there was an ad
   };
-  // Gives the kind of ad that it shows. A request while an ad is on the screen is dropped.
+  // Returns the kind of ad that it shows. A request while an ad is on the screen is dropped.
   std::optional<engine::AdKind> Show(Request request);
 
   void Start() override { Run(Open()); }

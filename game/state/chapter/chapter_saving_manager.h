@@ -28,14 +28,14 @@ struct PlayingSaveData {
   bool hadFreeBox = false;        // the lucky box of the talent PerfectStart
   std::optional<RunResult> lost;  // what the run pays, from the ship's death on; a revival takes it away
 
-  bool HoldsRun() const { return levelPlaying != -1 && !lost; }  // that can go on
+  bool HoldsRun() const { return levelPlaying != -1 && !lost; }  // a run that can go on
   bool HasBegun() const { return playingTurnIndex > 0 || dictAllUsingActiveSkills; }
 };
 
 namespace ChapterSavingManager {
 
 int GetChapterPlayerTurn(int chapter);   // won or lost
-void SetChapterPlayerTurn(int chapter);  // one more
+void SetChapterPlayerTurn(int chapter);  // adds one
 
 // The checkpoint is read at first use; without a readable one there is no run.
 const PlayingSaveData& GetPlayingData();

@@ -17,7 +17,7 @@ struct RunResult {
   RunRewards collected = {}, finish = {};
 };
 
-// Once for each run. Its checkpoint goes with it.
+// Call it once for each run. It also removes the run's checkpoint.
 void SettleRun(const RunResult& run);
 // The game was ended while the ship was dead: settles that run as lost. Returns the gold that it paid.
 int SettleRunLeftDead();

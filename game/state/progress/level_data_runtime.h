@@ -48,7 +48,7 @@ void SetPassLevelData(int level, TrialModePlay mode);
 // home.
 void SetPassToLevel(int toLevel);
 
-// With the level. The first: it got its first result. The second: it stood at 0 and was won on NORMAL.
+// With the level. The first: at its first result. The second: it had 0 stars and was won on NORMAL.
 engine::Event<int>& eventPassLevelFirstTime();
 engine::Event<int>& OnPassNormalLevelEvent();
 

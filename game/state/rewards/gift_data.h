@@ -16,7 +16,7 @@ namespace game::rewards {
 
 enum class GiftType { Material, Equipment, Currency };
 ENUM_NAMES(GiftType, Material, Equipment, Currency);
-// Of the chapter's wallet, which is apart from the account's currencies.
+// The currencies of the chapter's wallet, which is apart from the account's.
 enum class CurrencyType { Gold, Crystal, Energy, TalentCore };
 ENUM_NAMES(CurrencyType, Gold, Crystal, Energy, TalentCore);
 enum class MaterialType { ChestKey, Recipe, Other };

@@ -15,7 +15,7 @@ struct EquipmentOrder {
   friend bool operator==(const EquipmentOrder&, const EquipmentOrder&) = default;
 };
 
-// The same as the screens that show or roll a random item count it.
+// The types of equipment, numbered as on the screens that show or roll a random item.
 enum class RandomItemType { Weapon, CoreEnergy, Armor, Chip, Wing, Hextech, All };
 ENUM_NAMES(RandomItemType, Weapon, CoreEnergy, Armor, Chip, Wing, Hextech, All);
 struct RandomItemData {

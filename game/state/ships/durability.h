@@ -38,7 +38,7 @@ float GetShipMaxHpPercentage(ShipIndex ship);  // a factor that screens show; ba
 ShipDamagedEnum GetShipDamagedState(ShipIndex ship);
 std::string GetShipDurabilityDescription(ShipIndex ship);
 
-int ConvertDamagedToSecond(ShipIndex ship);  // what all its points take
+int ConvertDamagedToSecond(ShipIndex ship);  // seconds to repair all its damage
 int GetCdSave(ShipIndex ship);               // seconds from now until it is whole
 // The moment of the last repair step, in universal time. Now, if none is stored.
 engine::DateTime GetLastStartDamagedDateTime(ShipIndex ship);

@@ -12,8 +12,8 @@ struct ItemSO;
 
 namespace game::KtFormulas {
 
-// Of one bullet of its main gun. Power 0 to 16, where 16 is super mode. The equipment that counts is that of
-// the ship in use.
+// The damage of one bullet of its main gun. Power runs from 0 to 16, where
+// 16 is super mode. The equipment that counts is that of the ship in use.
 float GetDamageShipByLevelPower(ShipIndex ship, int power, int upgradeLevel);
 float GetShipHPMax(ShipNumber ship);
 int GetStartPower(ShipNumber ship);  // what its equipment adds to the power with which it begins

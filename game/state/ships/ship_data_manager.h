@@ -77,7 +77,7 @@ std::array<int, 6> GetShipData(ShipIndex ship);  // level, damage, HP, armour, p
 // Only equipment gives combat points.
 inline int GetShipCpOnlyByLevel(ShipIndex, int /*level*/ = 1) { return 0; }
 
-// With the equipment that the ship wears.
+// These include the equipment that the ship wears.
 int GetFinalShipDmg(ShipIndex ship);
 int GetFinalShipHp(ShipIndex ship);
 int GetFinalShipArmor(ShipIndex ship);

@@ -6,8 +6,8 @@
 
 namespace game::social::KtAvatarCaching {
 
-// By the service that `avatarIndex` stands for; empty if that has none or can't be reached. Any other index
-// gives one of the six built-in faces.
+// Asks the service that `avatarIndex` stands for; empty if that has none or
+// can't be reached. Any other index gives one of the six built-in faces.
 void Get(const std::string& userId, int avatarIndex, engine::Callback<engine::PictureRef> then);
 
 }  // namespace game::social::KtAvatarCaching

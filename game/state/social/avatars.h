@@ -44,7 +44,7 @@ int avaID();
 // Stores the choice and sends it with the public profile, if need be at the next login. False for an avatar
 // that is locked or unknown.
 bool Choose(int id);
-engine::Event<>& changed();  // the own picture is another one now
+engine::Event<>& changed();  // the player's own picture has changed
 
 engine::PictureRef GetAvatarCurrent();        // the default one if the chosen picture is of another login
 engine::PictureRef GetAvatarDefault(int id);  // a built-in one; the default avatar for an unknown id

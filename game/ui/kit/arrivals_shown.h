@@ -11,7 +11,7 @@ namespace game::kit {
 
 bool IsMenuFree();  // no dialog is open, nothing is loading, and no tutorial leads the player
 
-// From when the menu is free until it is free again.
+// Waits until the menu is free, shows them, and ends when the menu is free again.
 engine::Routine ShowArrivals(bool (*isFree)() = &IsMenuFree);
 engine::Routine KeepShowingArrivals(bool (*isFree)() = &IsMenuFree);
 

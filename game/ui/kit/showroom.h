@@ -14,7 +14,7 @@ class Showroom : public engine::Component {
   int CurrentSlideIndex = 0;
   bool slideOneTime = false;  // a step has been made, so a jump only records its index
 
-  int CaculateIndex(bool plus);  // one step, round the ends; gives the new index
+  int CaculateIndex(bool plus);  // goes one step, round the ends, and returns the new index
   void JumpTo(int index);
   void ResetShowroomSlide() { slideOneTime = false; }
   void SetSlide(int index);  // at once
@@ -38,7 +38,7 @@ class EachItemInShowroom : public engine::Component {
   void Disabled() override { PutBack(); }
 
  private:
-  std::optional<float> oriPosAtShowroom;  // while it is away from it
+  std::optional<float> oriPosAtShowroom;  // its place in the row, while it is dragged away from there
   engine::RunningTween bounce;
 };
 

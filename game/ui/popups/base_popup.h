@@ -30,7 +30,7 @@ class BasePopupUI : public engine::Component, public Closable {
   float yFrom = 200, yTo = 0;  // where the panel slides from, and to
   float disappearTime = 0.15f;
   bool destroyOnDisable = false;
-  bool staysOverScenes = false;  // else a change of scene closes it
+  bool staysOverScenes = false;  // off: a change of scene closes it
 
   engine::Event<> onCloseAction;       // once for each time it closes
   ClosedBy closedBy = ClosedBy::Code;  // the last time

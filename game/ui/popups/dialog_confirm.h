@@ -12,7 +12,7 @@ namespace game {
 
 struct Confirmation {
   engine::Wording title = {}, content = {};
-  bool isQuestion = true;  // else it has OK only, which calls `yes`
+  bool isQuestion = true;  // off: it has OK only, which calls `yes`
   bool clickBG = true;     // a touch beside it closes it without an answer
   engine::Callback<> yes = {}, no = {};
 };

@@ -113,7 +113,7 @@ TEST_F(Served, WhatCannotBeSavedIsNotDone) {
   server.With([](standin::Accounts& accounts) { EXPECT_EQ(accounts.All().Size(), 1); });
 }
 
-// A feature that works on another account, on what all share and on a table, as part of a message of another.
+// Overhears another feature's message: it changes a second account, and what all accounts share.
 struct Tally {
   int saves = 0;
   KEPT("tally", saves);

@@ -25,7 +25,7 @@ class Boss11SeparatedBoss : public Component, public IEnemy {
   Ref<Effect> vfxChargeShield, vfxFinishedChargeShield;
   Ref<MiniBossCustomMaterialRuntime> customMaterial;
   int materialShieldIndex = 0;
-  Ref<SceneObject> shieldBubble;  // the other half of its look; may be none
+  Ref<SceneObject> shieldBubble;  // a bubble that comes and goes with the shield's material; optional
   std::vector<Ref<EnemyTakedDamage>> enemyTakedDamages;
   float takedDamageScaleOnShield = 0.05f;
 
@@ -87,7 +87,7 @@ class Boss11SeparatedBoss : public Component, public IEnemy {
   std::vector<float> originTakedDamageScale;
 };
 
-// It charges the shields of both.
+// The bat charges the shields of both bodies.
 class Boss11Bat : public Boss11SeparatedBoss {
  public:
   Ref<Boss11BatMovement> bossMove;
@@ -128,7 +128,7 @@ class Boss11Shark : public Boss11SeparatedBoss {
   void SpeedUp() override { bossMove->moveSpeed = moveSpeedOnAngry; }
 };
 
-// Beside a body's colliders: the other body's laser finds it by them.
+// Stands beside a body's colliders, where the other body's laser finds it.
 class Boss11BatTakedDamageByLaser : public Component {
  public:
   Ref<Boss11Bat> bat;

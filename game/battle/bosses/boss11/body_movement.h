@@ -42,7 +42,7 @@ class Boss11SharkMovement : public CurvedSwim, public Boss11SeparatedBossMovemen
   Rect moveableArea{-1, -1, 2, 2};
   // Wandering.
   std::array<int, 2> areaDivision{2, 3};
-  bool chaseTargetOnMoveAround = true;  // else from zone to zone
+  bool chaseTargetOnMoveAround = true;  // off: from zone to zone
   bool isChangeDestinationOnNearFinish = false;
   float delayChangeDestinationOnMoveAround = 1;
 
@@ -54,7 +54,7 @@ class Boss11SharkMovement : public CurvedSwim, public Boss11SeparatedBossMovemen
   // These two end the wandering.
   void MoveToPosition(Vec2 goal, engine::Callback<> onNear = {}, engine::Callback<> onReached = {});
   void MoveToClampedPosition(Vec2 goal, engine::Callback<> onNear = {}, engine::Callback<> onReached = {});
-  // The latter, for a routine that goes on when the swim is near its end, or else at its end.
+  // MoveToClampedPosition for a routine: it ends at the goal, or with `untilNear` when the swim is near it.
   Outcome SwimTowards(Vec2 goal, bool untilNear);
   void StartMoveAround() override;
   void StartMoveOutside() override { MoveToPosition(PlaceOutside()); }

@@ -55,7 +55,7 @@ class Boss12ArtilleryAttack : public BossAttackGeneral {
   size_t shootStyleIndexPointer = 0;
 };
 
-// One place in each of a random share of a grid's cells. `randomness` 1 lets it reach its cell's edge.
+// Picks a random share of a grid's cells, and a place in each; at `randomness` 1 that may lie on the edge.
 std::vector<Vec2> ScatterOverCells(const Rect& relativeArea, std::array<int, 2> division, float share,
                                    float randomness);
 

@@ -8,7 +8,7 @@ namespace game::bosses {
 class Boss13MoveFly : public BossFlight {
  public:
   bool isEnableRotate = true;
-  bool isLookTarget = true;   // else it turns upright
+  bool isLookTarget = true;   // off: it turns upright
   float rotationLerp = 0.1f;  // share of the remaining turn in a frame
 
   void StartMoveAround() { StartAutoMove(); }

@@ -13,7 +13,7 @@ class BossDieFX : public Component {
   float scale = 1;          // of all explosions and their range
 
   // --- The skeleton ---
-  Ref<Skeleton> anim;  // may be none
+  Ref<Skeleton> anim;  // optional
   bool showDieAnim = true;
   Name startAnim, loopAnim;  // without either: "die"
   Name expAnim;              // at the main explosion
@@ -32,7 +32,7 @@ class BossDieFX : public Component {
 
   // --- Or the flight ---
   bool isFlyAway = false;
-  Ref<ClipPlayer> animator;  // may be none
+  Ref<ClipPlayer> animator;  // optional
   std::string flyAwayAnim = "FlyAway";
   float flyAwayDuration = 5;
 

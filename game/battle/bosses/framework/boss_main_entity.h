@@ -58,7 +58,7 @@ class BossMainEntity : public PhasedBoss, public IBossSetup {
   };
 
   Ref<BossDropBoosterOnFighting> bossDropBoosterOnFighting;
-  Ref<BossBurnedEffect> burnedEffect;  // may be none
+  Ref<BossBurnedEffect> burnedEffect;  // optional
   Ref<BossStateAppear> stateAppear;
   std::vector<PhaseConfig> phaseConfigs;
   Ref<BossStateDie> stateDead;

@@ -13,8 +13,8 @@ class BossMainEntity;
 
 class BossStateAppear : public EnemyState {
  public:
-  Ref<MiniBossColliderControl> colliderControl;  // off while it lasts; may be none
-  Ref<Drawer> meshRenderer;                      // shown at its start; may be none
+  Ref<MiniBossColliderControl> colliderControl;  // off while it lasts; optional
+  Ref<Drawer> meshRenderer;                      // shown at its start; optional
 
   virtual void SetUp() {}
   void FinishAppear();
@@ -58,8 +58,8 @@ class BossStateEndPhase : public EnemyStateDoActionSequence {};
 
 class BossStateDie : public EnemyState {
  public:
-  Ref<MiniBossColliderControl> colliderControl;  // may be none
-  Ref<Drawer> meshRenderer;                      // hidden at its end; may be none
+  Ref<MiniBossColliderControl> colliderControl;  // optional
+  Ref<Drawer> meshRenderer;                      // hidden at its end; optional
 
   virtual void SetUp() {}
   void FinishDying();  // only the first call counts
@@ -75,17 +75,17 @@ class BossStateDie : public EnemyState {
   bool hasFinished = false;
 };
 
-// The death show; at its main explosion the level hears of it, and the sky gets its colours back.
+// Plays the death show. At its main explosion the level hears of it, and the sky gets its colours back.
 class BossStateDieGeneral : public BossStateDie {
  public:
   Ref<SkeletalAnimManager> animManager;
   AnimAssetGroupConfig animDying, animDead;
-  Ref<BossMainEntity> bossMainEntity;  // none: the one above
+  Ref<BossMainEntity> bossMainEntity;  // default: the one above
   Ref<BossDieFX> bossDieFX;
   float delayDisableAfterFinishedDie = 1;
-  Ref<BossBurnedEffect> burnedEffect;  // may be none
+  Ref<BossBurnedEffect> burnedEffect;  // optional
   bool isChangeBGColor = true;
-  bool isChangeToOriginColor = true;  // else to these:
+  bool isChangeToOriginColor = true;  // on: to the sky's own colours; off: to these:
   Color fillColorBG{1, 1, 1}, additiveColorBG{0, 0, 0};
   float fadeDurationBG = 1;
 

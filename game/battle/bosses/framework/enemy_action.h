@@ -1,5 +1,5 @@
-// One timed step of a boss: an entrance, a threat, a move, an attack. A kind tells it as one routine; whoever
-// starts it hears exactly once that it has finished or was cancelled.
+// One timed step of a boss: an entrance, a threat, a move, an attack. A subclass writes it as
+// one routine; whoever starts it hears exactly once that it has finished or was cancelled.
 #pragma once
 
 #include "game/battle/fight/motion/owned_tween.h"
@@ -27,15 +27,15 @@ Outcome CalledBack(Component& owner, Start start) {
 
 class EnemyActionBase : public Component {
  public:
-  Ref<SceneObject> mainTransform;        // the body that it moves; none: the enemy above
-  Ref<SkeletalAnimManager> animManager;  // none: the first one below that body
+  Ref<SceneObject> mainTransform;        // the body that it moves; default: the enemy above
+  Ref<SkeletalAnimManager> animManager;  // default: the first one below that body
 
   virtual void SetUp();  // an override calls its base first
   void SetUpOnce();      // several sequences may hold one action
   // A run that is not over yet ends first, and its callbacks are dropped.
   void StartAction(engine::Callback<> onFinished = {}, engine::Callback<> onCanceled = {});
   void Perform() { SetUpOnce(), StartAction(); }  // for the events of a template
-  void FinishAction();                            // before its routine has come to its end
+  void FinishAction();                            // ends it early, as finished
   void CancelAction();                            // ends all its routines
   virtual void PauseAction() {}
   virtual void ContinueAction() {}
@@ -48,7 +48,7 @@ class EnemyActionBase : public Component {
   virtual void OnFinishedAction() {}
   virtual void OnCanceledAction() {}
   virtual void CleanUp() {}
-  virtual void EndSteps() {}  // for the bases of kinds: ends what they have started, before those three
+  virtual void EndSteps() {}  // for base classes: ends what they have started, before those three run
 
   Vec2 BodyPosition() const { return mainTransform->WorldPosition().XY(); }
   void PlaceBody(Vec2 at) const { mainTransform->SetWorldPosition({at, mainTransform->WorldPosition().z}); }

@@ -1,4 +1,4 @@
-// The base of every attack of a boss. A kind tells its attack as one routine, from top to bottom:
+// The base of every attack of a boss. A subclass writes its attack as one routine, from top to bottom:
 //
 //   Routine Sting::StartAttack() {
 //     co_await PlayAnimAndWait(animPrepare, 0.8f, &sfxPrepare);
@@ -52,7 +52,7 @@ class EnemyAttackBase : public EnemyActionBase {
   SkeletalEventsSequenceListener shots;
 };
 
-// Opens, shoots, closes. It ends without its post-actions.
+// Opens, shoots, closes. Its post-actions are not played.
 class BossAttackGeneral : public EnemyAttackBase {
  public:
   AnimAssetGroupConfig animOpen, animClose;

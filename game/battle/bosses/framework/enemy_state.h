@@ -63,7 +63,7 @@ class EnemyStateLoopShuffleActions : public EnemyState {
       Attacks attacks;
     };
     bool isEnablePhase = true;
-    Ref<EnemyAttackBase> introduceAttack;  // may be none
+    Ref<EnemyAttackBase> introduceAttack;  // optional
     Attacks singleAttacksCanUse;
     std::vector<int> singleAttackDupplicationTimes;  // copies of each in a round; 1 beyond its end
     std::vector<ComboAttack> comboAttacksCanUse;
@@ -77,8 +77,8 @@ class EnemyStateLoopShuffleActions : public EnemyState {
     void ClearComboAttackSequence() { comboAttacksSequence.clear(); }
   };
 
-  Ref<EnemyAttackManager> enemyAttackManager;  // none: the one above
-  Ref<EnemyHealth> enemyHealth;                // none: the one above
+  Ref<EnemyAttackManager> enemyAttackManager;  // default: the one above
+  Ref<EnemyHealth> enemyHealth;                // default: the one above
   std::vector<MiniPhaseConfig> miniPhaseConfigs;
 
   void OnStateEnter() override;

@@ -12,7 +12,7 @@ namespace game::bosses {
 class RedAssaulterBoss : public ScriptedBoss {
  public:
   Event<> onShowDoneAction;       // it has arrived
-  Event<> onAfterShowDoneAction;  // and has shown itself off
+  Event<> onAfterShowDoneAction;  // it has also shown itself off
   Event<> onDieActionEvents;
   Ref<SceneObject> colls;  // holds its body's colliders
   Ref<ZedoShotCtrl> atk1Guns, atk2Guns, atk3Guns;
@@ -29,7 +29,7 @@ class RedAssaulterBoss : public ScriptedBoss {
   Routine Attack3();
   Routine Attack4();
   Routine AttackLaser();
-  void StopAllAttack();  // and its rounds, until StartAttack
+  void StopAllAttack();  // also stops its rounds, until StartAttack
   void Die() override;
 
   // --- What the attacks are made of ---
@@ -39,7 +39,7 @@ class RedAssaulterBoss : public ScriptedBoss {
   void SetLineByLaserNumber(int n);  // a fan of 3 to 7; the other lines go off
   void SetLaserByNumber(int n);
   void DisableLines();
-  void DisableLasers();  // and their lines
+  void DisableLasers();  // also switches their warning lines off
   void LaserDmg() { HitByLaser(static_cast<float>(entityDamageBase) / 3); }
 
   void Start() override;

@@ -63,7 +63,7 @@ class BigBoss1 : public ScriptedBoss {
   void FireBallAction();
   void ShotLaser();
   void Flame(bool leftIsDead, bool rightIsDead, bool bodyIsDead);
-  // A form's own choice among them.
+  // Each form's choice among these attacks.
   void Form2Attack();
   void Form3Attack();
   void FormTutorialAttack();
@@ -89,7 +89,7 @@ class BigBoss1 : public ScriptedBoss {
 
  private:
   static constexpr float kHomeY = 0.5f;
-  static int IndexOf(PartType part) { return 2 - static_cast<int>(part); }  // in a ByPart
+  static int IndexOf(PartType part) { return 2 - static_cast<int>(part); }  // the part's index in a ByPart
 
   std::array<EnemyPartBoss*, 3> Parts() const;  // of this form, by PartType
   Routine Begin();
@@ -120,7 +120,7 @@ class BigBoss1 : public ScriptedBoss {
 };
 ENUM_NAMES(BigBoss1::PartType, Body, Left, Right);
 
-// What has lost its part is never switched on.
+// Things whose part has been shot away are never switched on.
 template <class T>
 void BigBoss1::Switch(const ByPart<T>& things, const std::vector<PartType>& parts, bool on) {
   for (const PartType part : parts) {

@@ -19,7 +19,7 @@ class BulletHellGlobalData : public TessarSingleton<BulletHellGlobalData> {
 class BulletHellSharedPool : public TessarSingleton<BulletHellSharedPool> {
  public:
   engine::Pool& GetPool(const SceneObject& bulletTemplate) { return engine::PoolOf(bulletTemplate); }
-  // One instance a tick until there are so many. Asking for no more than before changes nothing.
+  // Makes one instance a tick until there are so many. Asking for no more than before changes nothing.
   void PrePoolMaxIterate(const SceneObject& bulletTemplate, int maxNumber);
 
  private:
@@ -46,7 +46,7 @@ class BulletHellObjectBase : public Component {
 enum class MoveAroundAnchorMode { CONST, CLOCK_WISE, COUNTER_CLOCK_WISE, SINE, ZIGZAG };
 ENUM_NAMES(MoveAroundAnchorMode, CONST, CLOCK_WISE, COUNTER_CLOCK_WISE, SINE, ZIGZAG);
 
-// How a bullet circles or swings around its anchor. Speeds are growth in a second.
+// How a bullet circles or swings around its anchor. A speed is what its value gains in a second.
 struct Orbit {
   MoveAroundAnchorMode mode = MoveAroundAnchorMode::CONST;
   Vec2 radius, radiusSpeed;
@@ -86,7 +86,7 @@ class AbstractBulletController {
   void RemoveAllBullets(const OnRemoved& onRemoved) { Remove(true, onRemoved); }
 
  protected:
-  virtual Vec2 Place(JobBullet& shot, float age) const = 0;  // once its anchor has moved
+  virtual Vec2 Place(JobBullet& shot, float age) const = 0;  // where the bullet is, once its anchor has moved
   virtual bool CheckIsRemoveBullet(const JobBullet& shot) const = 0;
 
  private:

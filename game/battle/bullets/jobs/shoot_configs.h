@@ -13,7 +13,7 @@ namespace game::bullet_hell {
 
 struct ShootConfig {
   engine::Ref<SceneObject> shootTarget;   // if set, every wave aims at it
-  bool isUseLocalShootDirection = false;  // else along the shooter's up axis
+  bool isUseLocalShootDirection = false;  // off: along the shooter's up axis
   Vec2 shootDirection{0, 1};              // else this way
   engine::TemplateRef bulletTemplate;
   int bulletLimitAmount = -1;  // in flight at once; below 0: all of the volley

@@ -45,7 +45,7 @@ class JobShooter : public Component, public HitRule {
   void StartShoot(ShootThread::Report onFinishedShooting = {},
                   ShootThread::Report onAllBulletDisappeared = {});
   void CancelAllShoot();
-  void CancelShoot(const ShootThread& volley);  // one that a callback got
+  void CancelShoot(const ShootThread& volley);  // `volley` as a callback has received it
   int Volleys() const { return static_cast<int>(threads.size()); }
 
   void Update() override;

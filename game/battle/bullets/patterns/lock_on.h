@@ -51,7 +51,7 @@ class ZedoNwayLockOnShot : public LockOn<ZedoNwayShot> {
 class ZedoLinearLockOnShot : public LockOn<ZedoLinearShot> {
  public:
   bool rotateOnAim = false;
-  ZedoUtil::AXIS defaultAxis = ZedoUtil::AXIS::X_AND_Y;  // without a controller
+  ZedoUtil::AXIS defaultAxis = ZedoUtil::AXIS::X_AND_Y;  // for a shot without a controller
   bool AimTarget() override;
 };
 class BrinBhLinearLockOn : public LockOn<BrinBhLinear> {

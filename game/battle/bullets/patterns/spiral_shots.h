@@ -85,7 +85,7 @@ class BrinBhSpiralHeartLoopYoyo : public ZedoSpiralShot {
 // A spiral whose first bullet is aimed at the ship.
 class BrinBhSpiralLockOn : public ZedoSpiralShot {
  public:
-  ZedoUtil::AXIS defaultAxis = ZedoUtil::AXIS::X_AND_Y;  // without a controller
+  ZedoUtil::AXIS defaultAxis = ZedoUtil::AXIS::X_AND_Y;  // for a shot without a controller
 
  protected:
   float FirstAngle() override;
@@ -103,7 +103,7 @@ class BrinBhSpiralQuaterLoopYoyo : public ZedoSpiralShot {
   float step = 0;
 };
 
-// Triples, by turns at full speed and one slower. The shot turns with them.
+// Triples side by side, every other one slower by 1. The shot turns with them.
 class BrinBhThreeSpiral : public ZedoSpiralShot {
  public:
   float distanceBetweenBulletThree = 0.3f, timeBetweenEachThree = 0.4f;

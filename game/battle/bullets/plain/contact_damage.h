@@ -18,8 +18,8 @@ class KtShipTakeDamage : public Component, public ISetDamage {
  public:
   int damage = 0;
   TakeDamageType takeDamageType = TakeDamageType::OneShot;
-  float delay = 0;            // before damage by time begins
-  float timeCD = 0;           // between two hits by time
+  float delay = 0;            // seconds before the periodic damage begins
+  float timeCD = 0;           // seconds between two periodic hits
   float bossDmgRatio = 0.1f;  // of a boss's damage, see ApplyBossDmg
 
   void SetDamage(int to) override { damage = to; }
@@ -46,7 +46,7 @@ class CollWithShip : public Component {
 class CollWithShipContinuously : public Component {
  public:
   Ref<engine::Collider> coll;
-  Ref<IGetDamage> damageSource;  // none: the one on its own object
+  Ref<IGetDamage> damageSource;  // default: the one on its own object
   engine::Event<> onContact;
   void Created() override;
   void Enabled() override;

@@ -18,7 +18,7 @@ class MGEBull : public Component {
   Ref<MGEBullExplosion> explosion;  // in the bullet itself; else a new one comes from the pool
   bool useDefRotation = false;      // the explosion is not turned with the bullet
   bool reuseExp = false;
-  float speedMult = 1;  // of the blast's bullets, as the bullet's shot has it
+  float speedMult = 1;  // speed factor of the blast's bullets, from the bullet's shot
   int expBullNumOverride = 0;
 
   void Explode();
@@ -35,7 +35,7 @@ class MGEBullExplosion : public Component {
   std::string explosionId;
   float explosionRotateStep = 0;
   Ref<ZedoShotCtrl> ctrl;
-  Ref<ZedoBaseShot> shot;  // without a controller
+  Ref<ZedoBaseShot> shot;  // fires where there is no `ctrl`
   Ref<engine::Effect> ps;
   Ref<engine::SoundSource> aSrc;
   float disableDelay = 0;  // seconds that it stays

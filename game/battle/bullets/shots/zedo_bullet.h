@@ -37,7 +37,7 @@ class ZedoBullet : public Component {
   bool shooting = false;
 };
 
-// One that others may stop in flight. It stays where it is until it is released.
+// A bullet that others may stop in flight. It stays where it is until it is released.
 class ZedoBullExtMoveWithCondition : public ZedoBullet {
  public:
   bool isMove = false;

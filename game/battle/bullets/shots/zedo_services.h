@@ -120,7 +120,7 @@ inline void ResetLocalScale(SceneObject& object) { object.SetScale(1); }
 inline SceneObject* FindInChildren(const SceneObject& object, std::string_view name) {
   return object.FindBelow(name);
 }
-// One angle of its rotation in the world, or in its parent; the other two stay.
+// These set one angle of the rotation, in the world or in the parent; the other two stay.
 void SetEulerAnglesY(SceneObject& object, float y);
 void SetEulerAnglesZ(SceneObject& object, float z);
 void SetLocalEulerAnglesZ(SceneObject& object, float z);
@@ -128,7 +128,7 @@ void AddEulerAnglesY(SceneObject& object, float y);
 void AddEulerAnglesZ(SceneObject& object, float z);
 // Moves the object by the share `t` towards a position, with smoothstep easing on each axis.
 void SmoothStepPosition(SceneObject& object, Vec3 to, float t);
-// Its right side points at the target, turned on by `angle`: with 90 it is the lower side.
+// Turns the right side to the target, and then on by `angle`: with 90 the lower side points at it.
 void LookAt2D(SceneObject& object, Vec3 target, float angle = 0, Vec3 axis = {0, 0, 1});
 }  // namespace ZedoTransformExtention
 

@@ -10,9 +10,9 @@ namespace game::captains {
 class OlderCaptainAttackBase : public Component, public IAllowRecoil {
  public:
   std::string attackName;              // "attack1" to "attack3": which of the captain's animations it plays
-  Name clip;                           // the attack lasts this animation's length and half a second,
-  bool overrideMaxAttackTime = false;  // or else
-  float maxAttackTimeOri = 2;          // so many seconds
+  Name clip;                           // the attack lasts as long as this animation, and half a second more
+  bool overrideMaxAttackTime = false;  // on: it lasts `maxAttackTimeOri` instead
+  float maxAttackTimeOri = 2;          // seconds
   float delayLoopAttack = 0;           // between volleys; 0: only one
   float extraTimeAtEndAttack = 1;
   bool lockOn = false, aim = false;  // either lets the guns aim

@@ -1,5 +1,5 @@
-// The box in which captains' bullets stay: as wide on every screen, and as high as the screen's shape makes
-// it.
+// The box in which captains' bullets stay: equally wide on
+// every screen, while its height follows the screen's shape.
 #pragma once
 
 #include "game/battle/field/constants.h"

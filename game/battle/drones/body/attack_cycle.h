@@ -7,7 +7,7 @@
 //     co_await Seconds(delayAfterFinishedShoot);
 //   }
 //
-// Each template here stands on a base of either kind, and is described once for each with its macro.
+// Each template here takes the base class of either kind, and its macro describes it once for each base.
 #pragma once
 
 #include "game/battle/drones/body/move_control.h"

@@ -12,7 +12,7 @@ class PlayerDroneEntity : public Component {
   Ref<SkeletalAnimManager> animManager;
   Ref<PlayerDroneMoveControl> moveControl;
   bool isLookToTarget = false, isTargetingSingleEnemy = false;  // between attacks
-  Ref<PlayerDroneAttackBase> attackNormal, attackSpecial;       // either may be missing
+  Ref<PlayerDroneAttackBase> attackNormal, attackSpecial;       // optional
   TemplateRef prefabVfxAppear, prefabVfxVanish;
   Ref<Effect> vfxOutOfEnergy;
   Curve cooldownNormalOverLevel = OverLevel(3, 2), cooldownSpecialOverLevel = OverLevel(30, 25);

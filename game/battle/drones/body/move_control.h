@@ -15,8 +15,8 @@ class PlayerDroneMoveControl : public Component {
   float moveLerpRatio = 0.3f, rotateLerpRatio = 0.5f;  // share of the way in each tick
   Ref<PlayerDroneTargetScanner> scanner;
   bool canRotate = true;
-  bool isLookToTarget = false;          // else it looks up
-  bool isTargetingSingleEnemy = false;  // else the middle of the densest group
+  bool isLookToTarget = false;          // off: it looks up
+  bool isTargetingSingleEnemy = false;  // off: the middle of the densest group
   bool isOnlyTargetingEnemyInFrontOfPlayer = true;
   float flyAwaySpeed = 3;
   Ref<Effect> vfxFlyAway;

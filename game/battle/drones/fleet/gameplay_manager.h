@@ -13,8 +13,8 @@ class PlayerDroneGameplayManager : public OSingeton<PlayerDroneGameplayManager> 
  public:
   enum class PlayerPosition { CLOSE_BY_LEFT_BOUND, INSIDE, CLOSE_BY_RIGHT_BOUND };
   struct Slot {
-    int droneIndex = kNoDrone, droneLevel = 0;  // that is wanted
-    Ref<PlayerDroneEntity> drone;               // that flies
+    int droneIndex = kNoDrone, droneLevel = 0;  // of the drone that is wanted
+    Ref<PlayerDroneEntity> drone;               // the one that flies
     engine::Event<int, int> onChangedDrone;     // the old and the new index
   };
 

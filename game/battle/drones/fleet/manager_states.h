@@ -22,7 +22,7 @@ class PlayerDroneGameplayManagerState : public engine::Referable {
   virtual void OnDestroy() {}
   virtual void OnCollectedDroneBonusItem(int /*newDroneIndex*/) {}
   virtual void OnRemoveAllDrones() {}
-  // In seconds.
+  // Both in seconds.
   virtual float GetExistedTime(Side) const { return 0; }
   virtual float GetLifetimeRemained(Side) const { return -1; }
 

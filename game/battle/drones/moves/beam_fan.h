@@ -43,7 +43,7 @@ class BeamFan : public Component {
   engine::Routine Fire(Burst burst);  // returns when the volley is due
   void Cancel();                      // after the attack's routines were stopped
 
-  // Of the last burst.
+  // What the last burst has earned.
   float BulletsEarned() const { return bulletsEarned; }  // beyond its base
   const std::vector<engine::Ref<PlayerDroneLaser>>& Lasers() const { return spawnedLasers; }
 

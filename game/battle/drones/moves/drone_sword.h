@@ -20,7 +20,7 @@ class DroneSword : public Component {
   enum class State { None, Floating, Slashing };
 
   // --- Floating. Places are shares of half the play area ---
-  bool isFloatingWaitPickUp = true;  // else it is picked up at once
+  bool isFloatingWaitPickUp = true;  // off: it is picked up at once
   AnimAssetGroupConfig animFloating;
   float durationMoveToFloatingPoint = 0.5f;
   Vec2 positionStartFloating, positionEndFloating{0, -1};
@@ -84,12 +84,12 @@ class FlurrySword : public DroneSword {
   // What the attack puts into one flurry.
   struct Flurry {
     int slashes, maxHitEachEnemy;
-    std::function<float()> slash;                   // called for each slash; gives its damage
+    std::function<float()> slash;                   // called for each slash; returns its damage
     std::function<void(SceneObject&, float)> deal;  // hurts a target
     std::function<void()> onReturned;               // the drone is back where it was picked up
   };
   float DelayBeforeSlash() const { return unscaledDelayBeforeSlash * timeScaleOnSlash; }
-  // From the first slash to the end of the attack.
+  // Plays the flurry, from the first slash to the end of the attack.
   engine::Routine Perform(Flurry flurry);
 
   void Touched(const engine::Contact& contact) override;

@@ -104,7 +104,7 @@ class PlayerDroneZEDOBulletExplode : public DroneProjectile {
   SoundFxToPlay sfxExplode;
   ShakingConfig shakeOnExplode{.isEnableShake = false};
   engine::LayerMask explodeHitLayer;
-  bool isCauseAoE = true;  // else it hurts by touch, and its explosion is only seen
+  bool isCauseAoE = true;  // off: it hurts by touch, and its explosion is only seen
   bool isUseCircleExplode = true;
   float explodeRadius = 1;    // at scale 1
   Vec2 explodeBoxSize{1, 1};  // at any scale

@@ -35,7 +35,7 @@ class PlayerDroneMissile : public DroneProjectile {
   }
 
  protected:
-  engine::Probe Burst();  // shows the explosion, and gives its area
+  engine::Probe Burst();  // shows the explosion, and returns its area
 
   State currentState = State::NONE;
 

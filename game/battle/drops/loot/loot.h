@@ -7,7 +7,7 @@
 
 namespace game {
 
-// With the amount.
+// Raised when the ship collects something, with its kind and amount.
 inline engine::Event<RewardItem, int>& OnCollideResource() {
   static engine::Scoped<engine::Event<RewardItem, int>> collected(engine::Scope::App);
   return *collected;

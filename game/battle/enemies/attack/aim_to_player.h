@@ -13,13 +13,13 @@ class AimToPlayer : public Component {
   bool isLerp = false;
   float lerpSpeed = 0, lerpSpeedMult = 1;
   bool isMultiply = false;
-  float xMultiplyVal = 1, yMultiplyVal = 1;  // of the target's place
+  float xMultiplyVal = 1, yMultiplyVal = 1;  // what the target's x and y are multiplied by
   bool isOpposite = false;
-  bool isXClaim = false, isYClaim = false;  // kept between these, in the skeleton:
+  bool isXClaim = false, isYClaim = false;  // on: the bone's place in the skeleton stays between these:
   float xMinClaim = 0, xMaxClaim = 0, yMinClaim = 0, yMaxClaim = 0;
-  bool isClaimByDistance = false;  // or between these from its own object:
+  bool isClaimByDistance = false;  // on: the bone's distance from this object stays between these:
   float minDistanceClaim = 0, maxDistanceClaim = 0;
-  engine::Ref<engine::Skeleton> skeletonAnimation;  // none: the first one below
+  engine::Ref<engine::Skeleton> skeletonAnimation;  // default: the first one below
   engine::Name boneName{"aim"}, rootBoneName;
 
   engine::Ref<SceneObject> target;

@@ -24,13 +24,13 @@ class EnemyAttack : public Component, public ISetDamage, public IGetDamage, publ
   int expDamage = 0;  // of its explosion; 0: the same
   bool isBlockAttack = false;
   Ref<SceneObject> forceToDieFX;                    // an effect that ends with the enemy
-  engine::Event<> onCustomAction, onLoopDoneEvent;  // for other components; it raises neither
+  engine::Event<> onCustomAction, onLoopDoneEvent;  // for other components: EnemyAttack never raises them
   engine::Event<> onElementSkill;                   // its element's skill begins
 
   // Sets the attack for the path that begins now; an empty list switches it off.
-  //   [1, ways, bullets in all, degrees between, seconds between lines, speed, seconds between, first after]
-  //   [3, ...] the same at the ship
-  //   [2, bullets, speed, stretch of their pauses, seconds between, first after]
+  //   [1, ways, bullets in all, degrees between ways, seconds between lines, speed, cooldown, first delay]
+  //   [3, ...] the same values, aimed at the ship
+  //   [2, bullets, speed, factor for the pauses between bullets, cooldown, first delay]
   void SetFireAllPath(const Floats& vars);
   // Sets a periodic attack with a random first delay, in place of the attacks along paths.
   void SetRandomAttackInfo(float timeCD, int wayNumber, int bulletNumber, float bulletSpeed);

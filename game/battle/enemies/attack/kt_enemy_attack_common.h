@@ -20,7 +20,7 @@ class KtEnemyAttackCommon : public OSingeton<KtEnemyAttackCommon> {
     float speed = 6;
   };
   struct EnemyAttackData : Attack {
-    float timeCD = 0, timeCurrent = 0;  // seconds between two, and until the next
+    float timeCD = 0, timeCurrent = 0;  // seconds between two attacks, and until the next one
   };
   struct EnemyAttackDataExternal : Attack {
     float betweenDelayMult = 1, nextLineDelay = 0.1f;
@@ -30,7 +30,7 @@ class KtEnemyAttackCommon : public OSingeton<KtEnemyAttackCommon> {
   std::vector<Ref<ZedoNwayShot>> linearShots;
   std::vector<Ref<ZedoLinearLockOnShot>> targetShots;
 
-  void AddEnemyAttack(SceneObject& enemy, const EnemyAttackData& data);  // until its life ends
+  void AddEnemyAttack(SceneObject& enemy, const EnemyAttackData& data);  // at intervals, until its life ends
   void RemoveEnemyAttack(const SceneObject& enemy);
   bool Has(const SceneObject& enemy) const;
   // One request is fired each tick.
@@ -49,13 +49,13 @@ class KtEnemyAttackCommon : public OSingeton<KtEnemyAttackCommon> {
     LifeRef<SceneObject> enemy;
     EnemyAttackDataExternal data;
   };
-  struct Volley {  // that takes longer than a tick
+  struct Volley {  // a volley that takes longer than a tick to fire
     LifeRef<SceneObject> enemy;
     Ref<ZedoBaseShot> shot;
   };
   template <class Shot>
   Shot& Next(std::vector<Ref<Shot>>& shots, int& counter);
-  // A periodic attack has no pauses of its own: its shot keeps those of the last request.
+  // A periodic attack sets no pauses: its shot keeps those of the latest request.
   void Fire(SceneObject& enemy, const Attack& data, const EnemyAttackDataExternal* request = nullptr);
 
   std::vector<Attacker> attacks;

@@ -10,13 +10,13 @@ namespace game {
 
 class KtGunCommon : public Singleton<KtGunCommon> {
  public:
-  std::vector<engine::TemplateRef> bullets;  // by the number of their gun
+  std::vector<engine::TemplateRef> bullets;  // by gun number
 
   struct MoveData {
-    Vec2 direct;  // of length 1
+    Vec2 direct;  // a unit vector
     float speed = 0;
     float timelife = 3;     // seconds until it is gone
-    float timeCounter = 0;  // its age, with which it gets faster
+    float timeCounter = 0;  // seconds in the air; it speeds up with them
   };
 
   void Gun(int index, int number, float speed, float damage, Vec3 pos, float delay);
@@ -52,7 +52,7 @@ class KtForwardBullet : public Component,
   int damage = 0;
 };
 
-// A bullet that gathers speed in the same way by itself, along its own heading.
+// A bullet that speeds up in the same way, but moves itself, along its own heading.
 class KtForwardMoveBullet : public Component {
  public:
   float speed = 0;

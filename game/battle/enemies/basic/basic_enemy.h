@@ -27,7 +27,7 @@ class EAttackBase : public Component {
  protected:
   Vec3 ToShip() const;
   float PlayThenIdle(Name animation) { return anim->PlayAnimation(animation, {.resetToIdle = true}); }
-  void HoldStill(bool hold);  // one that roams stops for its attack, and goes on upright after it
+  void HoldStill(bool hold);  // stops its roaming for an attack; false turns it upright and lets it roam on
   static void CountDown(float& seconds);
 
   Ref<BasicEnemy> enemy;
@@ -43,12 +43,12 @@ struct BasicAttackConfig {
   float fireTargetFR = 3, fireTargetBB = 0.2f, fireTargetBulletSpeed = 4;
   bool isMakeShield = false;
   float makeShieldFR = 4, shieldTime = 2;
-  bool isTele = false, spawnBombTele = false;  // to the ship's side for `teleTime`, and back
+  bool isTele = false, spawnBombTele = false;  // teleports to the ship for `teleTime` seconds, and back
   float teleFR = 5, teleTime = 1;
   bool isJumpToShipAfterTime = false;
   float jumpAfterTime = 4, jumpSpeed = 40;
 
-  // Stored only: no trick goes by them.
+  // Stored only: no trick reads these.
   bool shieldWhenFlyStart = false, isJumpToShipWhenAttacked = false;
   bool isDieExplosion = false, isFreezeShip = false, isHealing = false;
   float freezeTime = 0, healingRatio = 0;
@@ -58,7 +58,7 @@ struct BasicAttackConfig {
 class EnemyBasicAttack : public EAttackBase {
  public:
   BasicAttackConfig config;
-  Ref<ZedoBaseShot> fireLineComp, fireTargetComp;  // without one it goes through the motions
+  Ref<ZedoBaseShot> fireLineComp, fireTargetComp;  // without a shot only the animation plays
   Ref<engine::Sprite> shieldObject;
   TemplateRef teleBomb;
 
@@ -78,7 +78,7 @@ class EnemyBasicAttack : public EAttackBase {
   void LateUpdate() override;
 
  private:
-  static constexpr float kRuns = 10000;  // a countdown stands there while its trick is played
+  static constexpr float kRuns = 10000;  // what a trick's countdown is set to while the trick is played
 
   Routine FireLine();
   Routine FireTarget();
@@ -101,7 +101,7 @@ class BasicEnemy : public EnemyEntity, public ISetDamage, public IGetDamage {
 
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
-  // For one that no level brings. Its attack must be an EnemyBasicAttack, and begins at once.
+  // For an enemy that no level has spawned. Its attack must be an EnemyBasicAttack, and begins at once.
   void BasicEnemySetup(int skin, float hp, int damage, const BasicAttackConfig& config);
   void Die() override;
   void Disabled() override;
@@ -111,7 +111,7 @@ class BasicEnemy : public EnemyEntity, public ISetDamage, public IGetDamage {
 
  private:
   void Arrived();
-  std::optional<engine::SkeletonRef> templateSkin;  // while it wears another
+  std::optional<engine::SkeletonRef> templateSkin;  // the template's own, kept while it wears another
 };
 
 }  // namespace game

@@ -22,7 +22,7 @@ class BossHealthBar : public BaseHealthBar {
   void SetValue(float ratio) override;  // of the present layer
   void NextLayer() override;
   void SetName(const std::string& name);
-  void SetMaxLayerNumber(int num);  // all full again
+  void SetMaxLayerNumber(int num);  // also fills all layers
 
  private:
   void SetWidth(engine::Frame& layer, float ratio);
@@ -32,10 +32,10 @@ class BossHealthBar : public BaseHealthBar {
 class BossHealthBarManager : public Singleton<BossHealthBarManager> {
  public:
   Ref<BossHealthBar> singleBHB;
-  std::vector<Ref<BossHealthBar>> bhbArr;  // of bosses that come in pairs
-  bool isTwinNightmare = false;            // they do
+  std::vector<Ref<BossHealthBar>> bhbArr;  // one for each twin boss
+  bool isTwinNightmare = false;            // bosses come in pairs
 
-  // For a boss by its object's id; none where the screen has none.
+  // The bar of a boss, by its object's id; null where the screen has none.
   static Ref<BossHealthBar> BarFor(int bossID);
   Ref<BossHealthBar> AddBHB(int bossID);
   Ref<BossHealthBar> GetBHBByID(int id) const;

@@ -23,10 +23,10 @@ class EnemyShieldBase : public Component, public ICatchesHits {
   engine::TemplateRef vfxHit, vfxBreak;
   SoundFxToPlay sfxBreak;
 
-  // Null takes it away. OnAllPath: until something else is set up. HaveCooldown: seconds down and up, in
-  // turn. ByDamage: until it has taken so much, in three hits at least.
+  // Null removes the shield. OnAllPath: it stays until the next Setup. HaveCooldown: `configs` are its
+  // seconds down and up, in turn. ByDamage: it breaks after so much damage, in three hits at least.
   void Setup(MakeShieldType type, const Floats& configs);
-  // One without numbers is switched off instead.
+  // Without numbers from Setup the shield is switched off instead.
   void ShowShield();
   void HideShield();
   void ActiveShield(float onTime);

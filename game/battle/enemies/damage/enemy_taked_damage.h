@@ -14,12 +14,12 @@ class EnemyHealth;
 
 class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElementalEffect {
  public:
-  Ref<EnemyEntity> entity;     // whose health it wears down; none: the one beside it
+  Ref<EnemyEntity> entity;     // whose health it wears down; default: the one beside it
   float takedDamageScale = 1;  // of every hit
   Ref<EnemyLook> look;
   engine::TemplateRef vfxBurning, vfxHit;
-  engine::TemplateRef vfxFreeze;  // IEFreeze's; a frozen enemy shows its ice by its look
-  SoundFxToPlay sfxHit;           // by a bullet
+  engine::TemplateRef vfxFreeze;  // shown by IEFreeze; other ice is part of the enemy's look
+  SoundFxToPlay sfxHit;           // when a bullet hits
 
   float TakedDamage(Vec3 worldPositionHit, IBulletInfo& bullet);
   float TakedDamage(float damage) override;

@@ -25,7 +25,7 @@ class EnemyHealthBar : public BaseHealthBar {
  public:
   Ref<SceneObject> container;  // what is switched on and off
   Ref<engine::Sprite> core;
-  bool autoHideWhenStart = false;  // else it is there from the start
+  bool autoHideWhenStart = false;  // off: it is there from the start
   float timeShowDefault = 2;       // seconds after a hit
 
   void Show() override { container->SetActive(true); }
@@ -46,8 +46,8 @@ class EnemyHealthBarMini : public BaseHealthBar {
   Ref<engine::Sprite> core, back;
   bool drawsWhole = true;    // off: a full bar is not drawn, so that a fresh swarm is not covered by them
   float showTimeOrigin = 2;  // seconds after its hit points were set, and after a hit
-  bool isAutoHide = true;    // else it is there from the start
-  bool keepRotationZero = false;  // turns with its enemy
+  bool isAutoHide = true;    // off: it is there from the start
+  bool keepRotationZero = false;  // on: it turns with its enemy
 
   void Show() override;
   void Hide() override;

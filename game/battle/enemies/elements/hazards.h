@@ -17,7 +17,7 @@ class ElementFireBullet : public Component, public IAffectedByBoosterBomb {
  public:
   engine::TemplateRef area;
   float fireEXPTime = 3;     // seconds that it burns
-  engine::Event<> stopNoti;  // it bursts
+  engine::Event<> stopNoti;  // raised as it bursts
 
   void Throw(Vec3 target, float seconds, float damage, const engine::TemplateRef& marker);
   void Explosion();
@@ -34,7 +34,7 @@ class ElementFireBullet : public Component, public IAffectedByBoosterBomb {
 // An area that hurts the ship again and again while it stands in it.
 class HazardArea : public Component {
  public:
-  float timeTakeDmgCD = 0.5f;  // seconds between two hurts
+  float timeTakeDmgCD = 0.5f;  // seconds between two hits
   SoundFxToPlay sfx;
 
   void Setup(float damage, float seconds);

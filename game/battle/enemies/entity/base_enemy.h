@@ -13,7 +13,7 @@ class BaseEnemy : public EnemyEntity {
  public:
   Ref<SceneObject> specialEff;              // deactivated when the enemy returns to its pool
   std::vector<TemplateRef> elementEffects;  // lightning, fire, ice, poison
-  TemplateRef explosion;                    // of those that explode
+  TemplateRef explosion;                    // the effect of enemies that explode
 
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;

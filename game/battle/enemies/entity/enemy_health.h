@@ -30,7 +30,7 @@ class EnemyHealth : public Component {
   void ShowHealthBar();
   void HideHealthBar();
   void NextHealthLayer();
-  // Of a boss's bar.
+  // Sets how many layers a boss's bar has.
   void SetMaxLayerHealthBoss(int num);
   void SetBossName(const std::string& name);
 

@@ -16,7 +16,7 @@ class EnemyStatsConfig : public Component {
   virtual void SetStats() {}
   virtual void InvokeMainAction() {}
 
-  // In the scene "TestEnemy" one that was placed by hand goes by its template's numbers.
+  // In the scene "TestEnemy" an enemy that was placed by hand uses its template's numbers.
   void Enabled() override;
 
  private:

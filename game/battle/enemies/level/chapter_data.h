@@ -57,7 +57,7 @@ struct RuntimeMovementDataSaving {               // one path
 struct EnemyMovementData {
   Vec3Custom originPos = {};
   bool isStartTele = false;          // appears out of a gate at the second point of its first path
-  bool runFromFirstPathPos = false;  // else it flies in from where its template stands
+  bool runFromFirstPathPos = false;  // off: it flies in from where its template stands
   bool lookatPath = false;           // special enemies and captains turn along their way
   float offsetLookAt = 0;            // degrees
   bool onDieExp = false;             // explodes when it dies
@@ -256,7 +256,7 @@ struct DurationChapterData {
   std::optional<AutoSpawnEnemyData> autoSpawnData = {};
   std::optional<BossData> bossData = {};
   std::optional<TurnData> bossTurnData = {};  // comes with the boss
-  bool isSequenceSpawn = false;               // else its turns are shuffled once
+  bool isSequenceSpawn = false;               // off: its turns are shuffled once
   std::vector<TurnData> turns = {};           // repeated until the duration is over
   std::vector<int> warningTimes = {};         // seconds, one for each of warningTurns
   std::vector<WarningTurnElementData> warningTurns = {};

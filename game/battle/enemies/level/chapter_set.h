@@ -34,7 +34,7 @@ struct GameModeDataSO {
   float explosionRate = 0;
   bool isTwinNightmare = false;  // bosses come in pairs
 
-  float Fury() const { return 1 / (fury + 1); }  // what a time is multiplied by
+  float Fury() const { return 1 / (fury + 1); }  // the factor for all times
   float AddHp() const { return addHp + 1; }
   float AddAtk() const { return addAtk + 1; }
   bool HasAddTrap() const { return isAddTrap; }

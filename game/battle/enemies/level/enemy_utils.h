@@ -68,7 +68,7 @@ inline EnemyType BeetleHoldingEnemyType(const EnemyBaseData& data) {
   return static_cast<EnemyType>(WholeAt(data.otherDatas, 0));
 }
 inline int BeetleHoldingEnemyIndex(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 1); }
-inline int BeetleHoldingEnemyID(const EnemyBaseData& data) {  // their pool id
+inline int BeetleHoldingEnemyID(const EnemyBaseData& data) {  // the pool id of the enemies inside
   return EnemyUtils::GetEnemyID(BeetleHoldingEnemyType(data), BeetleHoldingEnemyIndex(data));
 }
 inline int BeetleHoldingEnemyHP(const EnemyBaseData& data) { return WholeAt(data.otherDatas, 2); }

@@ -35,7 +35,7 @@ struct RoamingData {
 
 class EnemyMovement : public Component {
  public:
-  static constexpr float kSettles = 0.3f;  // seconds after it has flown in, and after each path
+  static constexpr float kSettles = 0.3f;  // seconds of rest after it has flown in, and after each path
   static constexpr float kTurns = 0.2f;    // seconds of a turn
 
   Ref<SceneObject> lightEffObj;  // the glow of those that will explode
@@ -43,9 +43,9 @@ class EnemyMovement : public Component {
 
   // --- Start a movement routine ---
   void GetDataFrom(std::shared_ptr<const EnemyMovementData> data);
-  // A group's way. It calls back at the end of its path, and of each lap.
+  // Flies a group's path, and calls back at the end of the path and of each lap.
   void MilionSetup(std::shared_ptr<const MilionEnemyMovementData> data, engine::Callback<> onMoveDone = {});
-  // From where it is. With a delay, captains and special enemies stay there until they roam by themselves.
+  // Roams from where it is. A `delay` holds captains and special enemies there until they start to roam.
   void SetupRandom(const RoamingData& how, float delay = 0);
   void SetupInfoRandom(const RoamingData& how);  // for StartRandomMove; it starts nothing
   // Forgets its paths; the one that it flies is flown to its end.
@@ -54,8 +54,8 @@ class EnemyMovement : public Component {
   // --- Roaming ---
   RoamingData roaming;
   bool isUsingRandomPath = false;
-  // isSetOriginPos: areas other than InsideScreen lie around the place where it begins, else around the last
-  // one. With checkStatus a start keeps half a second from the last start and from the last stop.
+  // isSetOriginPos: areas other than InsideScreen are centred on where it is now, else on the last centre.
+  // checkStatus: a start within half a second of the last start or stop is an error, and is delayed.
   void StartRandomMove(bool isSetOriginPos = false, bool checkStatus = true);
   Routine DelayRandomMove(float delay);
   void StopRandomMove();  // ignored within a second of the last stop
@@ -67,16 +67,16 @@ class EnemyMovement : public Component {
   enum class DashStep { Aims, SetsOff, IsOver };            // IsOver: below the screen, before it comes back
   Event<DashStep> onDash;
   Routine GoToShip(float moveSpeed);             // at the ship, and back
-  Routine EnemyDiamondMovement(float timelife);  // a visit
+  Routine EnemyDiamondMovement(float timelife);  // flies in, roams, and leaves after `timelife` seconds
   void FlyToOutScreen(Vec2 direction);
 
   void RotateToShip(float seconds = 0.15f);
   void FollowToShip() { RotateToShip(kTurns); }
   void ResetRotation(float seconds = kTurns);
   enum class MovementAction { Null, ResetRotation, FollowShip };
-  float ExecuteMovementLoopAction(MovementAction action);  // gives its seconds
+  float ExecuteMovementLoopAction(MovementAction action);  // returns its duration
 
-  // Hold its tweens, and so its manoeuvres. EnemyEntity::AddFreeze holds its flights.
+  // These two pause its tweens, and so its manoeuvres. EnemyEntity::AddFreeze holds its flights.
   void Freeze();
   void UnFreeze();
   void FreezeInDuration(float duration);  // until UnFreeze, whatever the duration

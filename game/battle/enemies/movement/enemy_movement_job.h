@@ -19,15 +19,15 @@ using engine::Outcome;
 class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
  public:
   // Starts a flight along a path, after a short delay. Linear: at a constant speed from point to point.
-  // Whoever flies already goes on for that delay, then breaks off and stands a moment.
+  // An enemy that is flying already goes on during that delay, then breaks off and stops for a moment.
   Outcome AddMoveData(SceneObject& enemy, PointData way, float duration, bool isMoveLinearType = false);
   // Starts a chase. It never stops at the ship: it flies through and turns back.
   Outcome AddChaseData(SceneObject& enemy, float speed, float seconds);
   void RemoveMoveData(SceneObject& enemy);   // whichever flight it has
   void RemoveChaseData(SceneObject& enemy);  // only a chase
 
-  // A flight feels only the oldest of them; the time of those behind it runs down meanwhile. Whoever rests
-  // feels every push.
+  // An enemy in flight feels only the oldest of these effects, while the
+  // time of the others runs out too. An enemy at rest feels every push.
   void Freeze(SceneObject& enemy, float duration);
   void Slow(SceneObject& enemy, float duration, float ratio);
   void AddForce(SceneObject& enemy, Vec2 force, float duration);
@@ -51,7 +51,7 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
     std::optional<Vec2> force;  // of a push
     Vec2 Push() const;          // of one tick
   };
-  struct Next {  // asked for in flight
+  struct Next {  // a flight that was asked for during another one
     PointData way;
     float duration = 0;
     bool linear = false;

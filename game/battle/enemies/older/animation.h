@@ -19,10 +19,10 @@ class SkeletalAnimation : public engine::Component {
   };
   Ref<engine::Skeleton> skeleton;
 
-  // Nothing happens if the track already plays it; of a list of one or two, its first.
+  // Does nothing if the track already plays the animation, or the first of a list of one or two.
   void PlayAnim(Name anim, const How& how) { PlayAnim(std::vector{anim}, how); }
   void PlayAnim(std::vector<Name> anims, const How& how);
-  void StopAnim() { cor.Stop(); }  // what plays goes on; what was to follow does not come
+  void StopAnim() { cor.Stop(); }  // what is playing goes on, but what was to follow it never starts
   void ClearAllAnim() { skeleton->ClearAll(); }
   float GetAnimDuration(Name animName) const { return skeleton->Length(animName); }
 

@@ -104,10 +104,10 @@ class PathMovement : public WaypointFollower {
   std::vector<Vec3> pathsV2;
   float durationTransit = 1, durationNextPointV2 = 1, durationMove2 = 2;
 
-  // --- Habits after the path; the first that is set holds, and `moveToChar` before them ---
+  // --- Habits after the path: `moveToChar` goes first, then the first of these that is set ---
   bool isSwapped = false;  // changes places with its siblings
   float nextSwad = 1;
-  bool isMoveRound = false;  // notes its place for EndMoveAroundChar
+  bool isMoveRound = false;  // remembers its place for EndMoveAroundChar
   float delayStartMoveAround = 0, delayNextMoveAround = 0;
   bool isSquidMove = false;  // dashes at the ship
   float timeDelayMoveSquid = 0, durationSquidMove = 0, durationBetweentSquidMove = 0;
@@ -117,7 +117,7 @@ class PathMovement : public WaypointFollower {
   // --- A drift that weaves ---
   bool isTornado = false;
   float amplitude = 2, timeCycle = 2, speedTornado = 2;
-  float bonusAngle = 90;  // between its way and its weaving
+  float bonusAngle = 90;  // degrees between its course and its weaving
 
   // --- Stored only: the level tool writes them ---
   bool jumpingEnd = false, lookAtCharacter = false, isLoopMoveAroud = false;
@@ -145,7 +145,7 @@ class PathMovement : public WaypointFollower {
   void Jump2() override;     // begins its habit
   void DoSwap();             // from place to place, for good
   void EndMoveAroundChar();  // back in from above
-  // Either begins to hop, for good.
+  // Both make it hop from now on.
   void RotateRandomMove();
   void MoveRandom();
   // Brings a hop's end back into the screen along its line, and plans a turn away from that edge.

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// `timesPlayed`: how often its turn was played before. At random an enemy also gets a volley that fires when
-// it dies.
+// `timesPlayed`: how often the turn was played before. By
+// chance an enemy also gets a volley that fires when it dies.
 std::shared_ptr<const EnemyData> Scaled(const EnemyData& data, const GameModeDataSO& mode, int timesPlayed,
                                         int level);
 TrapData Scaled(TrapData data, const GameModeDataSO& mode, int timesPlayed);

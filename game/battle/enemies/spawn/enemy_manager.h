@@ -46,7 +46,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   int GetDurationIndex() const { return durationIndex; }
   int DurationNumber() const;
   const DurationChapterData* GetDurationDataCurrent() const { return durationDataCurrent; }
-  const TurnData* GetTurnDataCurrent() const { return turnDataCurrent; }  // whose enemies came last
+  const TurnData* GetTurnDataCurrent() const { return turnDataCurrent; }  // the turn that was spawned last
   int GetTurnCurrentIndex() const { return turnCurrentIndex; }
   bool IsLastDuration() const { return durationIndex >= DurationNumber(); }
   float GetProcessChapter() const;  // 0 to 1
@@ -137,7 +137,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   void Behave(EnemyMovement& movement, const LooseEnemyData& data);
   void Arm(SceneObject& enemy, const LooseEnemyData& data);
 
-  // --- The diamond enemy: a visitor of two durations ---
+  // --- The diamond enemy, which comes in two of the durations ---
   void PlanDiamonds();
   void DurationBegan(int index, const DurationChapterData* duration);
   Routine VisitOfDiamond(int index, float length);

@@ -15,7 +15,7 @@ bool CheckOutsideScreen(Vec3 point);
 // `yRange` has no effect: the points lie on a circle.
 Vec3 FindRandomNear(Vec3 center, float xRange, float yRange = 0);
 
-// Until the object's lower side faces the target.
+// Turns the object until its lower side faces the target.
 engine::RunningTween RotateToPlayer(SceneObject& object, Vec3 target, float duration);
 // One tick's share of that turn, to any target. None in a pause.
 void TurnTowards(SceneObject& object, Vec3 target, float share);

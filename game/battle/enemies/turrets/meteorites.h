@@ -16,8 +16,8 @@ class MeteoriteBongkeManager : public Singleton<MeteoriteBongkeManager> {
   static constexpr int kLooks = 5;  // templates "meteoritebongke0" and on
   std::vector<Bongke> gobBongkes;   // the newest first
 
-  // Sends a new meteorite on its way and takes the next one that is free, which may be another. For the
-  // turret to await, so that the claim ends with it.
+  // Sends a new meteorite on its way and claims the next free one, which may be another.
+  // The turret must await this routine, so that the claim ends with the turret.
   static engine::Routine GetBongkeFree(Bongke& claimed);
   void AddBongkeOnScreen(float scale, engine::SceneObject& host);
   void RemoveBongkeOnScreen(const engine::SceneObject& host);

@@ -1,6 +1,6 @@
 // Turrets: enemies that fire only from a meteorite. One roams, calls for a meteorite, flies onto it, unfolds,
 // and fires blocks of a skill drawn by chance until the meteorite leaves the screen; then it roams again.
-// A kind only tells how a block is fired.
+// A subclass only says how a block is fired.
 #pragma once
 
 #include "engine/asset/config.h"
@@ -41,7 +41,7 @@ class SpecialTurrentBase : public EnemyEntity {
   engine::ConfigRef<SpecialTurretSO> specialTurretSO;
   std::vector<Ref<SpecialTurretSkillBase>> skills;
   Ref<engine::Skeleton> skeAnim;
-  Ref<VelmAimToPlayExt> aimTarget;  // may be missing
+  Ref<VelmAimToPlayExt> aimTarget;  // optional
   TemplateRef efxDie;
 
   SpecialPhase specialPhase = SpecialPhase::None;  // ChangeSpecialPhase sets it
@@ -52,7 +52,7 @@ class SpecialTurrentBase : public EnemyEntity {
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
   void Die() override;
   void ChangeSpecialPhase(SpecialPhase phase);  // begins it; it goes on from there by itself
-  void ChangeState(EnemyState to);              // with what shows it
+  void ChangeState(EnemyState to);              // with the animation, aim or effect that belongs to it
   virtual void DieState();                      // its end, without a kill
 
   void Enabled() override;

@@ -38,7 +38,7 @@ class MiniBossMaterialChanger : public Component {
 // Beside a boss: its drawing lights up at every hit that costs it something.
 class BossHitFlash : public Component {
  public:
-  Ref<engine::Drawer> body;  // none: the first skeleton below
+  Ref<engine::Drawer> body;  // default: the first skeleton below
   float strength = 0.22f;
   float seconds = 0.14f;  // of one flash; under steady fire they follow each other
 

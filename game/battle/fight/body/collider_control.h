@@ -19,7 +19,7 @@ class MiniBossBodyInflictDamage : public Component, public IGetDamage {
   Ref<engine::Effect> fxImpact;  // shown at the ship
   float damageMultiplier = 1;
 
-  // Who hurts what it touches, and gives whether a hit landed: the collider control, or an attack.
+  // Sets who hurts what it touches: the collider control or an attack. `inflict` returns whether it hit.
   template <class T>
   void HandleContactsBy(T* owner, bool (T::*inflict)(SceneObject& other, int damage)) {
     handler = [owner = Ref<T>(owner), inflict](SceneObject& other, int damage) {

@@ -16,9 +16,9 @@ struct PartInfo {
 
 class MiniBossPart : public Component, public ITakeDamage {
  public:
-  Ref<MiniBossStateMachine> owner;  // none: the one above
-  Ref<engine::Collider> coll;       // none: the one beside it
-  Ref<SceneObject> center;          // none: itself
+  Ref<MiniBossStateMachine> owner;  // default: the one above
+  Ref<engine::Collider> coll;       // default: the one beside it
+  Ref<SceneObject> center;          // default: itself
   Ref<EnemyHealthBar> healthBar;
   Vec3 healthBarPos;
   Name getHitAnim;  // of the boss
@@ -27,9 +27,9 @@ class MiniBossPart : public Component, public ITakeDamage {
 
   // --- When it is destroyed ---
   std::vector<Ref<SceneObject>> deactivateOnDestroy, activateOnDestroy;
-  bool deactivateOnDestroyed = true;  // else only its collider goes
+  bool deactivateOnDestroyed = true;  // off: only its collider goes
   engine::TemplateRef prefabFxDestroy;
-  Ref<SceneObject> expFxPos;  // none: its center
+  Ref<SceneObject> expFxPos;  // default: its center
   SoundFxGroup sfxDestroy;
   Event<MiniBossPart*> onPartDestroyed;
   // For bosses that keep it in sight, or throw it away.
@@ -63,7 +63,7 @@ class MiniBossPart : public Component, public ITakeDamage {
 // Tells whose health a piece of a boss belongs to.
 class MiniBossHealthPart : public Component, public ISharesHealth {
  public:
-  Ref<EnemyHealth> enemyHealth;  // none: the one above
+  Ref<EnemyHealth> enemyHealth;  // default: the one above
   EnemyHealth* SharedHealth() const override {
     return enemyHealth ? enemyHealth.Get() : object->GetAbove<EnemyHealth>();
   }

@@ -9,8 +9,8 @@ namespace game::fight {
 
 class BossDropBoosterOnFighting : public Component {
  public:
-  Ref<EnemyEntity> enemyEntity;  // none: the one beside it
-  Ref<SceneObject> dropPoint;    // none: itself
+  Ref<EnemyEntity> enemyEntity;  // default: the one beside it
+  Ref<SceneObject> dropPoint;    // default: itself
   float radiusRandomPositionDrop = 1;
   Ref<engine::Effect> vfxExplodeDrop;
   bool isUseCustomDropBonusConfig = false;

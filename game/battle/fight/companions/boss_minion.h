@@ -32,10 +32,10 @@ class BossMinion : public EnemyEntity {
   bool loopAnimSpawn = false, loopAnimDie = false;
   Ref<engine::Effect> fxSpawn, fxDie;
   std::vector<Name> acSpawn;    // one of these sounds
-  bool deactivateOnDes = true;  // else its wreck stays:
+  bool deactivateOnDes = true;  // off: its wreck stays
   bool disableColOnDes = true;
   float autoRespawnDur = 0;                              // seconds until the wreck lives again; 0: never
-  float autoSpawnHpRatio = 0.1f, autoSpawnDmgRatio = 0;  // of the boss's, if it is one of its permanent ones
+  float autoSpawnHpRatio = 0.1f, autoSpawnDmgRatio = 0;  // shares of the boss's, for its `permaMinions`
   Ref<BossMinionSpawner> parentSpawner;
 
   virtual void Spawn(int hp, int damage);

@@ -9,9 +9,9 @@ namespace game::fight {
 
 class BossPartThrower : public engine::Component {
  public:
-  engine::Ref<engine::SceneObject> target;         // none: its own object
+  engine::Ref<engine::SceneObject> target;         // default: its own object
   engine::Ref<engine::BoneFollower> overrideBone;  // its bone vanishes from the skeleton
-  bool cloneAndResetBone = false;                  // and what code had set on it is let go
+  bool cloneAndResetBone = false;                  // also releases what code had set on that bone
   engine::FloatRange expTorque{2, 3};              // radians a second, to either side
   float expForce = 6;
   engine::FloatRange expForceRange;  // unless it is zero, `expForce` is drawn from it

@@ -26,7 +26,7 @@ class Boss10MeteorBullet : public Component, public IAffectedByBoosterBomb {
   float prepareDuration = 1;
   engine::TemplateRef vfxPrepare;
   SoundFxToPlay sfxPrepare;
-  bool isShootToTarget = true;  // else straight down
+  bool isShootToTarget = true;  // off: straight down
   engine::PictureRef spriteOnShoot;
   float scaleOnShoot = 0.7f, distanceShoot = 10, durationShoot = 3;
   engine::Easing easeShoot = engine::Ease::InExpo;

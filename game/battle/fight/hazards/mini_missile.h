@@ -16,11 +16,11 @@ class MiniBoss005BulletMiniMissile : public Component {
  public:
   Ref<engine::Collider> collider;
   Ref<engine::Trail> trail;
-  Ref<engine::Line> lineNotify;  // may be none
+  Ref<engine::Line> lineNotify;  // optional
   // Seconds; whoever launches it may set them first.
   float durationMoveToIdlePosition = 1, delayBeforeShoot = 0, durationShootStraight = 1;
   engine::Easing easeMoveToIdlePosition = engine::Ease::OutQuad, easeShootStraight = engine::Ease::Linear;
-  float lerpRotation = 0.1f;  // share of the turn that a frame makes; grows to 1 on the way, and stays so
+  float lerpRotation = 0.1f;  // share of the remaining turn in a frame; grows to 1 on the way, and stays so
   engine::Easing easeRotationLerp = engine::Ease::Linear;
   float shootStraightDistance = 20;
   Ref<engine::Effect> effectStartShootStraight;

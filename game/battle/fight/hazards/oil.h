@@ -51,7 +51,7 @@ class Boss10BulletOil : public Component, public IAffectedByBoosterBomb {
   float changeDestinationInterval = 3;
   float maxFlySpeed = 5;
   float maxSteeringForce = 1;            // in a frame
-  engine::TemplateRef prefabVfxExplode;  // may be none
+  engine::TemplateRef prefabVfxExplode;  // optional
 
   void SetUpMetric(float newDamage, float newSpeed, float newDifficulty);
   // A bubble that pops into a puddle.

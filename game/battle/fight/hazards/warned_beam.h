@@ -21,7 +21,7 @@ using engine::Ref;
 // A line that fades in and out. It begins hidden.
 class Miniboss003LineNotifySlash : public Component {
  public:
-  Ref<engine::Line> line;   // none: the first one below
+  Ref<engine::Line> line;   // default: the first one below
   Ref<engine::Effect> vfx;  // plays while it is shown
   float alphaOnShow = 1, durationShow = 0.5f, durationHide = 0.25f;
   engine::Easing easeShow = engine::Ease::Linear, easeHide = engine::Ease::OutSine;
@@ -67,7 +67,7 @@ class WarnedBeam : public Component {
  public:
   Ref<Miniboss003LineNotifySlash> warning;
   Ref<SceneObject> beam;              // what is seen of it; switched off at rest
-  Ref<LaserCollisionHandle> hitArea;  // may be none, for a beam that is judged once by Covers
+  Ref<LaserCollisionHandle> hitArea;  // optional: a beam that is judged once by Covers needs none
   Ref<engine::Effect> effectCharge, effectAfterShoot;
   float damagePerSecond = 0;  // to the ship in the hit area
 

@@ -16,7 +16,7 @@ struct MGAnimEventTrigger {
 
 // The state-machine animator that steps may play beside the skeleton.
 struct StepAnimator {
-  engine::Ref<engine::ClipPlayer> player;  // may be none
+  engine::Ref<engine::ClipPlayer> player;  // optional
   bool givesDuration;
   float restSpeed;
 
@@ -40,7 +40,7 @@ struct AnimationStep {
   using Pose = std::function<std::optional<float>()>;
   Routine Play(engine::Component& owner, StepAnimator animator, Pose pose) const;
   void Hear(const engine::SkeletonEvent& event) const;
-  // The index after its own. `loopedBack` counts its jumps.
+  // The index of the step that comes after this one. `loopedBack` counts this step's jumps.
   size_t Next(size_t index, int& loopedBack) const {
     return loopbackIndex >= 0 && loopedBack++ < loopbackTimes ? loopbackIndex : index + 1;
   }

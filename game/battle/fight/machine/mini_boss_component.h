@@ -33,7 +33,7 @@ class MiniBossComponent : public Component {
 
   void PlayAnim(const TessarSkeletalAnimStack& stack) const;  // what does not loop fades out at its end
   void ClearLoops(const TessarSkeletalAnimStack& stack) const;
-  void PlayLoop(Name animation, int track = 0) const;  // nothing for no name
+  void PlayLoop(Name animation, int track = 0) const;  // does nothing without a name
 
   Ref<MiniBossStateMachine> context;
 };

@@ -31,7 +31,7 @@ class AttackChoice {
   using Chains = engine::OrderedMap<int, int>;  // an attack, and the one that must follow it
 
   int next = -1;          // once it is over, the previous one
-  std::vector<int> lost;  // with the parts that they need
+  std::vector<int> lost;  // attacks whose required objects are gone
 
   void BeginPhase() { performed = 0; }
   bool IsFirstOfPhase() const { return performed == 0; }

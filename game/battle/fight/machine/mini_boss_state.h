@@ -5,13 +5,13 @@
 
 namespace game::fight {
 
-// An appearance, a move, a threat. A kind tells it as one routine.
+// An appearance, a move, a threat. A subclass writes it as one routine.
 class MiniBossActionSequence : public MiniBossComponent {
  public:
   SoundFxGroup sfxStart, sfxEnd;
 
   engine::RunningRoutine StartAction();  // a run that is not over yet is stopped first
-  void FinishAction();                   // as if it were through, with its end sounds
+  void FinishAction();                   // ends it early, as if it were through, with its end sounds
   void StopAction();                     // ends all its routines
 
  protected:

@@ -1,4 +1,4 @@
-// The base of every attack of a mini-boss. A kind tells its attack as one routine, from top to bottom:
+// The base of every attack of a mini-boss. A subclass writes its attack as one routine, from top to bottom:
 //
 //   Routine Sting::Attack() {
 //     PlayAnim(animPrepare);
@@ -20,8 +20,8 @@ class MiniBossStateAttack : public MiniBossState {
  public:
   bool isIndependent = false;  // runs beside the boss's current state and ends itself
   Actions miniBossPreStates;
-  Actions miniBossPostStates;                     // for the kinds that perform them at their end
-  bool isAimToTarget = true;                      // else forward
+  Actions miniBossPostStates;                     // only some attacks perform them, at their end
+  bool isAimToTarget = true;                      // off: forward
   Event<> startAttack;                            // after the actions before it
   Event<> finishAttack;                           // when it is left
   std::vector<Ref<SceneObject>> requiredObjects;  // it is possible while one of them is active

@@ -38,9 +38,9 @@ class MiniBossStateMachine : public EnemyEntity, public IBossSetup {
   std::string bossName;
   Vec3 startPosition;  // zero: where it was made
   Ref<SceneObject> forwardAimPoint;
-  Ref<SceneObject> shipTransform;                        // its body, which moves and shakes; none: itself
-  Ref<engine::Skeleton> skeletonAnimation;               // none: the first one below
-  Ref<MiniBossColliderControl> miniBossColliderControl;  // none: the first one below
+  Ref<SceneObject> shipTransform;                        // its body, which moves and shakes; default: itself
+  Ref<engine::Skeleton> skeletonAnimation;               // default: the first one below
+  Ref<MiniBossColliderControl> miniBossColliderControl;  // default: the first one below
   Ref<BossBurnedEffect> bossBurnedEffect;
   Ref<MiniBossState> stateMove, stateDead;
   Ref<MiniBossStateFreeze> stateFreeze;
@@ -59,7 +59,7 @@ class MiniBossStateMachine : public EnemyEntity, public IBossSetup {
 
   // --- Of the fight ---
   Ref<AimToPlayer> aimToPlayer;
-  Ref<BossDropBoosterOnFighting> bossDropBooster;  // may be none
+  Ref<BossDropBoosterOnFighting> bossDropBooster;  // optional
   Ref<SceneObject> target;                         // at first the ship
   int BaseHP() const { return baseHP; }
   int BaseDamage() const { return baseDamage; }
@@ -87,7 +87,7 @@ class MiniBossStateMachine : public EnemyEntity, public IBossSetup {
   virtual void OnPartTakesDamage(MiniBossPart& part, float damage);
   virtual void OnPartDestroyed(MiniBossPart&) {}
   void CheckAttackRequiredParts();
-  void CalculateNextAttack();  // chooses it, and when it comes
+  void CalculateNextAttack();  // chooses the next attack, and its time
 
   void Created() override;
   void Start() override;

@@ -38,7 +38,7 @@ class MiniBossStateDead : public MiniBossState {
   int animExplosionTrackIndex = 0;
   float animExplosionSpeed = 1;
   TemplateRef prefabEffectDie;
-  Ref<SceneObject> positionSpawnExplosionEffect;           // none: its body
+  Ref<SceneObject> positionSpawnExplosionEffect;           // default: its body
   float vibrateDuration = 0.15f, vibrateStrength = 0.15f;  // of the camera
   int vibrateVibrato = 20;
   float durationDelayDestroyObject = 3;
@@ -49,7 +49,7 @@ class MiniBossStateDead : public MiniBossState {
   Routine Dying();
 };
 
-// What follows is bound to `dead`.
+// The template binds what follows to `dead`.
 class MiniBossStateDeadSimple : public MiniBossState {
  public:
   Event<> dead;
@@ -60,7 +60,7 @@ class MiniBossStateDeadSimple : public MiniBossState {
 class MiniBossStateFreeze : public MiniBossState {
  public:
   Event<> freeze, onFinish;
-  Ref<MiniBossActionSequence> animSequence;  // none: the one on its object
+  Ref<MiniBossActionSequence> animSequence;  // default: the one on its object
 
   void SetUp(MiniBossStateMachine& boss) override;
   void OnStateEnter() override;

@@ -9,7 +9,7 @@ namespace game::fight {
 
 class CurvedSwim : public Component {
  public:
-  engine::LifeRef<SceneObject> target;  // none: the ship
+  engine::LifeRef<SceneObject> target;  // default: the ship
   SoundFxToPlay sfxStartSwim;
   float moveSpeed = 3;                      // along the straight line
   engine::Curve moveCurve{{0, 0}, {1, 1}};  // share of that line by share of the time

@@ -34,7 +34,7 @@ class BaseWeaponShip : public Component {
   float GetHideAnimTime() const { return AnimTime("end"); }
 
  protected:
-  float Damage(const ByRarity& ratio) const;  // so many times the main gun's of this moment
+  float Damage(const ByRarity& ratio) const;  // the main gun's present damage times the ratio
   void Shoot(bool loop = false);              // the launchers' animation, muzzle flashes and sound
 
   static bool IsScanDue() { return engine::Time().tick % 60 == 0; }

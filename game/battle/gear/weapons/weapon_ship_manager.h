@@ -11,7 +11,7 @@ class WeaponShipManager : public Component {
   // By grade: 2 for Mythical and Unique, 3 for Legendary, 4 for Immortal.
   std::vector<engine::TemplateRef> gunWeaponRefs, cannonWeaponRefs, rocketWeaponRefs, bombWeaponRefs;
 
-  // In place of the present weapon. An item below Mythical gives none.
+  // Replaces the present weapon. An item below Mythical brings none.
   void Mount(const ships::ItemData& item);
 
   void Start() override;

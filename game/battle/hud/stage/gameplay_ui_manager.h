@@ -55,7 +55,7 @@ class GameplayUiManagerBase : public engine::Component {
   void Pause();       // unless the stage has ended or a revival is on offer
   void LeaveStage();  // for the menu that it was started from, with nothing recorded
 
-  // What follows the banners: the end screen, and before it what both have in common.
+  // These follow the banners: the first two open the end screens, the third does what both share.
   virtual void ShowWinUI() {}
   virtual void ShowLoseUI() {}
   virtual void CommonWinLose();
@@ -76,7 +76,7 @@ class GameplayUiManagerBase : public engine::Component {
   bool offersRevival = false;
 };
 
-// Of the campaign, the tutorial, the try-out, boss mode, heroic stages and map challenges.
+// The manager of the campaign, the tutorial, the try-out, boss mode, heroic stages and map challenges.
 class GameplayUiManager : public GameplayUiManagerBase {
  public:
   static Ref<GameplayUiManager> Instance();  // empty outside such a battle

@@ -41,7 +41,7 @@ class ProcessTimeUI : public Component {
 // Tells of each kill as a deed, and measures the share for the clear-enemy mission.
 class StageKills : public OSingeton<StageKills> {
  public:
-  // Of the enemies and bosses that the stage's turns name; what they set free or call does not count.
+  // The share of the enemies and bosses that the turns name; what these set free or call does not count.
   int ClearedPercent() const;
   void Created() override;
 

@@ -42,7 +42,7 @@ class MiniBoss003Shield : public Component {
   void BreakShield();
   void DeacitvateShield();
   void Heal();
-  int HandleDamage(int damage);  // gives what gets through
+  int HandleDamage(int damage);  // returns the damage that gets through
   bool IsShieldActive() const { return isShieldActive; }
 
   void Start() override;

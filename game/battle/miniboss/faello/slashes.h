@@ -6,7 +6,7 @@
 
 namespace game::miniboss {
 
-// The course that every slash takes. A kind says how the body moves on each leg.
+// The course that every slash takes. A subclass says how the body moves on each leg.
 class SlashPerformer : public fight::MiniBossComponent {
  public:
   Name animAttack;
@@ -51,7 +51,7 @@ class MiniBoss003StateAttack1SingleSlashV2 : public SlashPerformer {
   std::vector<Ref<engine::Trail>> slashTrails;
   Vec2 slashNotifyDirection{0, -1};
 
-  // The line and the gun may be none.
+  // The line and the gun may be null.
   void Setup(fight::MiniBossStateMachine& boss, fight::Miniboss003LineNotifySlash* line, ZedoBaseShot* gun);
   void StopAttack() override;
 

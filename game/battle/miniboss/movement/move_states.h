@@ -43,7 +43,7 @@ class MiniBossStateMoveFloatAround : public BaseMiniBossStateMove {
   float animSpeed = 1;
   Rect movingZone{0, 0, 1, 1};
   float maxSpeed = 1, maxSteeringForce = 1;
-  // On an axis where this is above 0 it sets out only from so near an edge, and goes at least so far.
+  // Above 0: on that axis it sets out only from so near an edge, and goes at least so far.
   Vec2 minDistance;
   Vec2 destination;
   float distanceTriggerReachDestination = 1;

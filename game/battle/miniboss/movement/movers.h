@@ -16,7 +16,7 @@ class MinibossMoveWhileShooting : public fight::MiniBossComponent {
 class MinibossMoveFollowPlayer : public MinibossMoveWhileShooting {
  public:
   float attackPositionY = 0;
-  engine::FloatRange attackPositionRangeX{-1, 1};  // of the ship's place, as far as it is followed
+  engine::FloatRange attackPositionRangeX{-1, 1};  // the ship's place is followed only between these
   float attackPositionXMultiplier = 1;
   float attackMoveLerpRatio = 0.1f;  // share of the way that a frame makes
 
@@ -26,7 +26,7 @@ class MinibossMoveFollowPlayer : public MinibossMoveWhileShooting {
   void Step() override;
 };
 
-// From point to point. It finds the boss above it by itself.
+// Moves the boss from point to point. It finds the boss above it by itself.
 //
 //   co_await move->MoveTo({0, 3});          the move ends with the routine that waits for it
 class MiniBossSimpleMove : public fight::MiniBossComponent {

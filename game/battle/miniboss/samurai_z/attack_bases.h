@@ -18,7 +18,7 @@ class MiniBoss007CastingAttack : public AttackWithShooters {
   int shakeWhenShoot = 0;
 
  protected:
-  engine::Routine WindUp();  // ends at the moment of release
+  engine::Routine WindUp();  // ends at the moment when the cast is released
   void CleanUp() override;   // stops its flight
 };
 

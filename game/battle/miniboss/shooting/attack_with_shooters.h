@@ -1,5 +1,5 @@
-// The base of attacks that drive pattern shooters. A kind lists its shooters once; their set-up and their
-// damage follow from that.
+// The base of attacks that drive pattern shooters. A subclass lists
+// its shooters once; their set-up and their damage follow from that.
 #pragma once
 
 #include "game/battle/fight/machine/mini_boss_state_attack.h"

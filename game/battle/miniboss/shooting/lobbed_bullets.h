@@ -32,7 +32,7 @@ class MiniBossBulletShooter : public Component {
 
   float initSpeed = 5;
   Vec2 force;
-  // INIT_VELOCITY: a shot at a target is there after `timeToReachTarget`. FORCE: it flies as without one.
+  // INIT_VELOCITY: a shot reaches its target after `timeToReachTarget`. FORCE: it flies as without a target.
   ManipulatedInfoWhenFollowTarget manipulatedInfo = ManipulatedInfoWhenFollowTarget::FORCE;
   float timeToReachTarget = 1;
   engine::FloatRange shootAngleMinMax{-0.01f, 0.01f};

@@ -2,8 +2,8 @@
 //
 //   waves > cycles > shots          each wave takes the next pattern; its shots take the gun groups in turn
 //
-// A kind (shooting_kinds.cpp) says what a shot sets on a gun, and which of these fields its templates may
-// set.
+// A subclass (shooting_kinds.cpp) says what a shot sets on
+// a gun, and which of these fields its templates may set.
 #pragma once
 
 #include "game/battle/fight/machine/mini_boss_state_attack.h"
@@ -38,17 +38,17 @@ class MiniBossStateAttackShoot : public fight::MiniBossStateAttack {
   Event<> startShootCycle;  // of each wave
   float damageScale = 1;
   Vec3 bulletScale{1, 1, 1};
-  bool setsBulletScale = true;  // else the guns keep their own
+  bool setsBulletScale = true;  // off: the guns keep their own
   SoundFxToPlay sfxShoot;
 
   TessarSkeletalAnimStack animShoot, animWaitBetweenShoot;
-  bool resetShootAnimOnStartCycle = true;  // else it plays once for a wave
+  bool resetShootAnimOnStartCycle = true;  // off: it plays once for a wave
   bool performsPostStates = false;         // after its wait animation has ended
 
   bool isShootAtTarget = false;
   Ref<SceneObject> shootDirectionRefer;       // else this one gives the angle, see AimAngle
   bool disableAimWhenShoot = true;            // the boss's aim stands during a cycle
-  bool freezeRotationOnShootingWave = false;  // and between the cycles of a wave
+  bool freezeRotationOnShootingWave = false;  // on: it also stands between the cycles of a wave
   bool switchesAimComponent = false;          // in place of its `isAim`
   Ref<MinibossMoveWhileShooting> minibossMoveWhileShooting;
   bool disableMoveWhenShoot = true;

@@ -13,7 +13,7 @@ class MiniBoss004SpiderChild : public EnemyEntity {
  public:
   enum class State { MOVE, PREPARE_EXPLODE, EXPLODE, DEAD };
 
-  Ref<SceneObject> centerPoint;  // of distances and of the blast; none: its own place
+  Ref<SceneObject> centerPoint;  // of distances and of the blast; default: its own place
   float childHPScale = 0.01f;
   // Walking.
   Vec2 destination;
@@ -38,9 +38,9 @@ class MiniBoss004SpiderChild : public EnemyEntity {
   virtual void Spawn(Vec3 position, float damage, float baseHP, engine::Callback<> onDead,
                      engine::Callback<> onVanished);
   void StartExplode();
-  void Die() override;  // with its blast; also one that was never spawned
+  void Die() override;  // explodes, even if it was never spawned
   void MakeExplosion();
-  virtual void Vanish();  // quietly
+  virtual void Vanish();  // without exploding
   State CurrentState() const { return currentState; }
 
   void Update() override;
@@ -113,7 +113,7 @@ class MiniBoss004SpiderChildSpawner : public Component {
   bool isSpawning = false;
 };
 
-// Beside an enemy that a child's blast does more to than hurt.
+// Beside an enemy: hears of a child's blast, for what that does to the enemy besides hurting it.
 class IHearsChildExplosion {
  public:
   virtual ~IHearsChildExplosion() = default;

@@ -20,8 +20,8 @@ class SpiderGait {
   float maxSteering = 3;  // change of the velocity in a frame
   float minTimeAllowChangeDirection = 0.5f;
 
-  void Reset();  // to a stand; the time of the last turn stays
-  // One frame. With a way of zero it wishes to stand.
+  void Reset();  // stops her; the time of the last turn is kept
+  // Moves her for one frame. With a way of zero she slows to a stand.
   void Step(fight::MiniBossStateMachine& spider, Vec2 way);
 
  private:
@@ -38,7 +38,7 @@ class MiniBoss004SpiderMove : public fight::MiniBossComponent {
   SpiderGait gait;
   bool isMoveToTarget = false;
   Vec2 destination;
-  bool isClampPositionX = true, isClampPositionY = true;  // of the ship's place, as far as it is followed
+  bool isClampPositionX = true, isClampPositionY = true;  // on: she follows the ship only within the range
   engine::FloatRange clampRangePositionX{-4, 4}, clampRangePositionY{-7, 7};
   Event<> reachedDestination;  // once for each arrival
 

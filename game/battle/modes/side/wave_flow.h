@@ -18,7 +18,7 @@ class WaveFlow : public GameplayFlowManagerAbstract {
   Curve delayBetweenWaveOverProgress = 1;  // seconds
   Curve waveDifficultyOverProgress{{0, 0}, {1, 1}};
   Curve scaleHPOverProgress{{0, 0}, {1, 1}};
-  bool isNextWaveOnAllKeyEntitiesDead = true;  // else the next wave waits until one is clear
+  bool isNextWaveOnAllKeyEntitiesDead = true;  // off: the next wave waits until one is clear
 
   void SetUpScene(engine::Callback<> onFinished) override { Run(SetUp(std::move(onFinished))); }
   void PreloadAssets(engine::Callback<> onFinished) override;

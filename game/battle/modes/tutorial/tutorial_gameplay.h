@@ -56,7 +56,7 @@ class TutorialGameplayController : public Singleton<TutorialGameplayController> 
 class TutorialGameplayObject : public engine::Component {
  public:
   TutMode tutMode = TutMode::Move;
-  engine::Ref<engine::SceneObject> hand, tutTxt, tutPar;  // each may be missing
+  engine::Ref<engine::SceneObject> hand, tutTxt, tutPar;  // optional
   float glowValue = 1.2f, time = 0.5f;                    // the effect's pulse: its scale, and its seconds
 
   void Enabled() override;

@@ -6,7 +6,7 @@
 
 namespace game::skills {
 
-// A list that is too short serves with its last entry. It must not be empty.
+// Beyond the end of the list its last entry counts. The list must not be empty.
 template <class T>
 const T& EntryAt(const std::vector<T>& entries, int index) {
   return entries[std::clamp(index, 0, static_cast<int>(entries.size()) - 1)];

@@ -33,7 +33,7 @@ class SurvivorDroneControl : public SurvivorSkillControlAbstract {
   Ref<SkeletalAnimManager> animManager;
   Ref<SurvivorDroneMoveControl> moveControl;
   bool isLookToTarget = false;                               // between attacks
-  Ref<SurvivorDroneAttackBase> attackNormal, attackSpecial;  // either may be missing
+  Ref<SurvivorDroneAttackBase> attackNormal, attackSpecial;  // optional
 
   // The level that it acts at, which is 6 in super mode.
   int Level() const { return isInSuperMode && isSimulateEvolvedOnSuper ? ActiveSkill::MAX_LEVEL : level; }
@@ -43,7 +43,7 @@ class SurvivorDroneControl : public SurvivorSkillControlAbstract {
 
   float GetCooldownNormalByLevel(int at) const { return cooldownNormalPerLevel(static_cast<float>(at)); }
   float GetCooldownSpecialByLevel(int at) const { return cooldownSpecialPerLevel(static_cast<float>(at)); }
-  float CooldownNormal() const;  // these two with the run's buffs
+  float CooldownNormal() const;  // this one and the next include the run's buffs
   float CooldownSpecial() const;
   float NormalCooldownProgress() const;  // these two are not clamped
   float SpecialCooldownProgress() const;

@@ -52,7 +52,7 @@ class WeaponProjectile : public SkillProjectile {
   const Ref<SceneObject>& UsedSpriteRenderer() const { return isEvolved ? spriteEvolved : sprite; }
   Vec2 Position() const { return object->WorldPosition().XY(); }
   float SecondsFlown() const { return static_cast<float>(engine::Time().time - timeStartFly); }
-  // Each is one tick's worth.
+  // These two move it by one tick.
   void Advance(float speed);
   void TurnTowards(const SceneObject& target, float radiansPerSecond);
   void ClearTouchedBullets();  // its layer has no contacts with them

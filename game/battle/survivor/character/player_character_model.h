@@ -15,7 +15,7 @@ struct TwoBoneLimb {
   engine::Ref<SceneObject> restHint;           // the joint bends towards it, unless `hint` is set
   engine::Ref<SceneObject> target, hint;
 
-  void Reach(Vec2 point);  // or stretches towards it
+  void Reach(Vec2 point);  // bends the limb to the point, or stretches it towards that
 };
 
 // Hands are places in the chest; angles are degrees.

@@ -48,8 +48,8 @@ class PlayerModelControl : public Component {
   void SetGloveShootPose() { SetGloveState(1); }
   void TriggerGloveShootLeft() { SetGloveState(2); }
   void TriggerGloveShootRight() { SetGloveState(2); }
-  // Of swords and cards. At speed 1 the three calls come after 0.08, 0.2 and 0.4 s; with another weapon at
-  // once. Those still due from the slash before are made first.
+  // Swings a sword or throws a card. At speed 1 the three calls come after 0.08, 0.2 and 0.4
+  // seconds; with another weapon at once. Those still due from the slash before are made first.
   void TriggerSwordSlash(bool isLeftToRight, engine::Callback<> onStart, engine::Callback<> onShoot,
                          engine::Callback<> onEnd, float speed);
   void StopSwordSlash() { slashCalls = {}; }

@@ -20,12 +20,12 @@ class ItemDropManagerBase : public Singleton<ItemDropManagerBase> {
  public:
   engine::TemplateRef coinPrefab, coinBossPrefab, luckyTrainBoxPrefab;
   CoinConfig coinConfig;
-  engine::Ref<engine::SceneObject> destintion;  // where coins fly to; none: the upper right corner
+  engine::Ref<engine::SceneObject> destintion;  // where coins fly to; default: the upper right corner
   Vec3 Destination() const;
 
   void DropCoin(Vec3 position);
   void DropCoinBoss(Vec3 position);
-  // Without a place: from above the screen, with three trains. None where nobody has skills to gain.
+  // By default it comes from above the screen, with three trains. nullptr where nobody has skills to gain.
   LuckyTrainBox* DropLuckyTrainBox(Vec3 position = {0, 7}, int trains = 3);
 
   void Created() override;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// That of the worn gear if it gives this weapon, else COMMON.
+// The rarity of the worn gear if that gives this weapon, else COMMON.
 WeaponRarity WornRarityOf(const WeaponSkill& weapon);
 
 class ApplyEquipmentOnPlayerStats : public Component {

@@ -21,7 +21,7 @@ class BattleAnalyzer : public Component {
   Vec2 rayBoxSizeScanStraight{1, 0.1f};
   int numStoreStraightAboveEnemies = 1;
 
-  // Each gives none, or fewer, where there is none. Keep a target in a LifeRef.
+  // They return null, or fewer, where there are no such enemies. Keep a target in a LifeRef.
   SceneObject* TargetEnemy() const;  // the nearest one, or else the one straight above
   bool IsDetectAnyEnemy() const { return TargetEnemy(); }
   SceneObject* GetNearestEnemy() const;

@@ -21,7 +21,7 @@ struct Blow {
   float damage = 0;
   float critRatio = 0;
   Vec2 push;           // the same for every target
-  float pushAway = 0;  // and so much away from `center`
+  float pushAway = 0;  // strength of a further push, away from `center`
   Vec2 center;
   float pushDuration = DEFAULT_PUSH_DURATION;
   bool clearsBullets = false;
@@ -51,7 +51,7 @@ inline float AngleOfUp(Vec2 up) { return engine::AngleOf(up) - 90; }  // for wha
 
 class DamageDealer : public Component, public IDamageSourceInfo {
  public:
-  // Of the present attack.
+  // What the present attack has done.
   float countTotalDamage = 0;
   int countTotalHits = -1;  // below 0: there was none yet
   int countTotalKills = 0;
@@ -61,7 +61,7 @@ class DamageDealer : public Component, public IDamageSourceInfo {
   void StrikeAll(const Targets& targets, const Blow& blow);
   Routine StrikeEach(Targets targets, Blow blow, HitPace pace);
 
-  // A pooled instance, placed and active; gives its T. Set its fields and start it in the same tick.
+  // Takes an instance from the pool, places and activates it, and returns its T. Set it up in the same tick.
   template <class T>
   T& Launch(const TemplateRef& prefab, Vec3 at, Vec2 up = {0, 1}) {
     return *LaunchObject(prefab, at, up).Get<T>();

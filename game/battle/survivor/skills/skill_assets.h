@@ -32,7 +32,7 @@ struct CurvesOverLevel {
 
 struct SOSurvivorPlayerSkill {
   enum class SkillType { PASSIVE, ACTIVE, WEAPON, DRONE };
-  static constexpr int kNotOwned = -1;  // as a level
+  static constexpr int kNotOwned = -1;  // the level of a skill that is not owned
 
   int id = 0;
   engine::Wording name, description;

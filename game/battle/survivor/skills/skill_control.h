@@ -20,7 +20,7 @@ namespace game {
 
 class SurvivorSkillControlAbstract : public DamageDealer {
  public:
-  // Once, right after it was made. It ends at level 1.
+  // Called once, right after it was made. It ends with SetLevel(1).
   void SetUp(const ActiveSkill& skill, BattleAnalyzer& analyzer, GameplaySurvivorStatsAndBuffs& stats,
              PlayerModelControl& model);
   int RealLevel() const { return level; }
@@ -53,7 +53,7 @@ class SurvivorSkillControlAbstract : public DamageDealer {
   }
 
   Vec2 Position() const { return object->WorldPosition().XY(); }
-  // From a place towards a target, as a unit vector; straight up without one.
+  // The direction from a place towards a target, as a unit vector; straight up without a target.
   static Vec2 Aim(Vec2 from, const SceneObject* target);
 
  protected:
@@ -67,7 +67,7 @@ class SurvivorSkillControlAbstract : public DamageDealer {
 class SurvivorTriggeredControl : public SurvivorSkillControlAbstract {
  public:
   Curve cooldownPerLevel = OverLevel(3, 1);
-  bool isCalculateCooldownFromSkillFinished = true;  // else from the attack's start
+  bool isCalculateCooldownFromSkillFinished = true;  // off: from the attack's start
   Curve atkPerLevel = OverLevel(1, 2);               // times the run's base damage
   Curve numWavesPerLevel = OverLevel(1, 4);
   bool isSimulateEvolvedOnSuper = true;

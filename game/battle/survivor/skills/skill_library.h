@@ -21,14 +21,14 @@ struct SurvivorSkillSOLibrary {
   std::vector<const DroneSkill*> droneSOs;
 
   std::vector<const Skill*> All() const;  // passives, actives, weapons, drones
-  // These give none where there is none.
+  // These return nullptr, or an empty list, where there is none.
   const Skill* Find(std::string_view assetName) const;
   const WeaponSkill* GetWeaponSO(rewards::EItemName item) const;
   const PassiveSkill* GetRequiredPassiveSkillForEvolved(const ActiveSkill& skill) const;
   std::vector<const ActiveSkill*> GetActiveSkillsCanEvolved(const PassiveSkill& passive) const;
 
   int AddPointAt(int level) const;
-  // Those that came with this chapter, or with the last one before it that brought any.
+  // The skills that came with this chapter, or with the last one before it that brought any.
   std::vector<const Skill*> GetSkillsUnlockedOfChapter(int chapter) const;
   std::vector<const Skill*> GetAllSkillsUnlocked(int currentChapter) const;
 };

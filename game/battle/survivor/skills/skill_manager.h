@@ -18,7 +18,7 @@ class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager
  public:
   static constexpr int kOrder = -10;  // it starts before the gear adds the weapon
   static constexpr int MaxActiveSkill = 6, MaxPassiveSkill = 6, kMaxDrones = 2;
-  static constexpr int kTopLevel = 5;  // short of evolving
+  static constexpr int kTopLevel = 5;  // the highest level before a skill evolves
 
   using Control = SurvivorSkillControlAbstract;
   using Skills = std::vector<const Skill*>;
@@ -29,7 +29,7 @@ class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager
   Ref<PlayerModelControl> playerModelControl;
   Ref<SceneObject> skillControlContainer;
   TemplateRef vfxDroneAppear, vfxDroneVanish;
-  // How many of each kind super mode makes act evolved, and then of all that are left.
+  // How many skills of each kind act as evolved in super mode, and then how many of all that are left.
   int numWeaponMaxOnSuper = 1, numActiveSkillMaxOnSuper = 3, numDroneMaxOnSuper = 0,
       numActiveRandomMaxOnSuper = 2;
   const SurvivorSkillSOLibrary* skillLibrary = nullptr;  // the game's, unless another is set before it starts
@@ -52,7 +52,7 @@ class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager
 
   // --- Changing the build. Adding what is owned does nothing, nor does changing what is not ---
   void LevelUpSkill(const Skill& skill);  // the player's pick
-  // One level more, or the first; the pool stays as it is.
+  // Raises it by one level, or adds it at the first; the pool stays as it is.
   void LevelUpActiveSkill(const ActiveSkill& skill);
   void LevelUpPassiveSkill(const PassiveSkill& passive);
   void AddActiveSkill(const ActiveSkill& skill, int initLevel);  // a drone's weight begins anew

@@ -68,8 +68,8 @@ class TrapDeadlyChain : public TrapGeneralBase {
   };
 
   engine::ConfigRef<TrapDeadlyChainPresetMove> presetMove;
-  engine::ConfigRef<TrapDeadlyChainPresetScale> presetScale;    // may be none
-  engine::ConfigRef<TrapDeadlyChainPresetRotate> presetRotate;  // may be none
+  engine::ConfigRef<TrapDeadlyChainPresetScale> presetScale;    // optional
+  engine::ConfigRef<TrapDeadlyChainPresetRotate> presetRotate;  // optional
   Vec2 trapSize{1, 1};                                          // half its extent
   bool isClosed = false, enableTrails = false;
   std::vector<Ref<TrapDeadlyChainJoint>> joints;  // its children, in the chain's order

@@ -40,7 +40,7 @@ class EmittingSpawner : public TrapGroupSpawnerBase {
   // --- For variants ---
   float ByDifficulty(float weight) const { return std::max(0.f, 1 + (metric.difficulty - 1) * weight); }
   float BySpeed(float weight) const { return std::max(0.01f, 1 + (metric.speed - 1) * weight); }  // a divisor
-  // With the metric's damage and no parameters, so that the trap keeps the values written on it.
+  // The record has the metric's damage and no parameters: the trap keeps the values of its template.
   TrapData RecordFor(const Order& order, float timeMove) const;
   template <class Trap>
   static Trap& Take(const TemplateRef& source, const Order& order) {
@@ -100,7 +100,7 @@ class TrapGroupConeSpawner : public EmittingSpawner {
   // The layouts are curves over the slot: 0 at the left end of the line, 1 at the right.
   struct EmissionConfig : Cycles {
     engine::Curve speedScaleLayout = 1, sizeScaleLayout = 1;
-    bool isUseCustomDelayLayout = false;  // else one trap a tick
+    bool isUseCustomDelayLayout = false;  // off: one trap a tick
     engine::Curve delayLayout = 0;
   };
 

@@ -48,8 +48,8 @@ class TrapSpawnManager : public TessarSingleton<TrapSpawnManager> {
     spawnerMetric = {duration, trapDamage, trapDurability, trapSpeed, difficulty};
   }
 
-  // They give the group's id, or -1 if there is no such group. The callback gets the id when the group's
-  // last trap is gone; for a duration of 0 that is within the call.
+  // They return the group's id, or -1 if there is no such group. The callback gets the
+  // id when the group's last trap is gone; for a duration of 0 that is within the call.
   int SpawnTrapGroup(engine::Callback<int> onAllTrapsDisappeared = {});
   int SpawnTrapGroup(TrapType type, engine::Callback<int> onAllTrapsDisappeared = {});
   int SpawnTrapGroup(SpawnerConfigRef config, engine::Callback<int> onAllTrapsDisappeared = {});

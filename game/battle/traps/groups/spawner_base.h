@@ -56,7 +56,7 @@ class TrapGroupSpawnerComposite : public TrapGroupSpawnerBase {
   struct ChildSpawnerConfig {
     Ref<TrapGroupSpawnerBase> spawner;
     bool isScaleMetric = false;
-    TrapGroupSpawnerMetric metricScale;  // name its duration: left out, it multiplies by 10
+    TrapGroupSpawnerMetric metricScale;  // set its duration too: the default multiplies by 10
   };
   std::vector<ChildSpawnerConfig> childSpawners;
 

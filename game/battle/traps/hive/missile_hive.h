@@ -88,7 +88,7 @@ class TrapMissileHive : public TrapGeneralBase, public ITakeDamage, public IObje
   Routine Turn();
   Routine BreakByItself();
   bool BreakSpentLayers();                         // true if one broke
-  std::vector<LifeRef<Missile>> Break(int layer);  // gives its missiles, once
+  std::vector<LifeRef<Missile>> Break(int layer);  // returns its missiles, once
   void Launch(Missile& missile, int layer) const;
 
   float baseHP = 1, currentHP = 0, moveMainAngle = -90;

@@ -1,5 +1,5 @@
 // Enemy copies of the player's drones. The summon trap places one, calls SetUpMetric and StartAttack, and
-// takes it back when it reports. A kind's whole run is one routine; the drone leaves when that returns.
+// takes it back when it reports. A subclass writes its run as one routine; the drone leaves at its end.
 //
 // Curves are read at the drone's level. Fields named difficultyAffect... and speedAffect... are weights: 0
 // ignores the factor, 1 takes it whole.
@@ -76,7 +76,7 @@ class RoamingDrone : public HostileDrone {
   Routine OnStartAttack() final;
 };
 
-// One that fires at the shot events of its animation.
+// A roaming drone that fires at the shot events of its animation.
 class VolleyDrone : public RoamingDrone {
  public:
   SkeletalEventsSequenceListener shootEvent;

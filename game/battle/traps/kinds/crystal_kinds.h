@@ -24,7 +24,7 @@ class TrapBossCrystalBulletHell : public TrapBossCrystal {
     TemplateRef prefabShooter;
   };
 
-  Ref<engine::Sprite> spriteRenderer;  // a marker for editing; may be none
+  Ref<engine::Sprite> spriteRenderer;  // a marker for editing; optional
   std::vector<VariantConfig> variantConfigs;
   int selectedVariantIndex = 0;
   ShakingConfig shakeOnTriggered, shakeOnExplode;
@@ -74,7 +74,7 @@ class TrapBossCrystalBulletHellWrapper : public TrapGeneralBase {
 // A crystal whose looks are effects of its own template.
 class PlainCrystal : public TrapBossCrystal {
  public:
-  Ref<engine::Sprite> spriteRenderer;  // a marker for editing; may be none
+  Ref<engine::Sprite> spriteRenderer;  // a marker for editing; optional
   Ref<Effect> vfxTrigger, vfxCrystal;
 
   void Disabled() override;

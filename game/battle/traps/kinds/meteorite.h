@@ -25,7 +25,7 @@ class Meteorite : public TrapBase,
   engine::Event<> explode;
   float maxLifeTime = 25;
 
-  // With a random size, a health that grows with it, and a speed that varies by a fifth.
+  // Draws a random size, a health that grows with it, and a speed that varies by a fifth.
   void Setup(float x, float y, float baseHealth, float speed, float angle, float ratio, DropBoosterType drop,
              TrapCallback onDestroyed, TrapCallback onDisappeared);
   // Scale and damage stay as the caller set them.

@@ -31,7 +31,7 @@ class TrapProceduralSpawnTrap : public TrapGeneralBase {
     FLOAT_NUM_PARAMS
   };
 
-  Ref<engine::Sprite> spriteRenderer;  // a marker for editing; may be none
+  Ref<engine::Sprite> spriteRenderer;  // a marker for editing; optional
   engine::ConfigRef<SOTrapGroupSpawnerLibrary> trapGroupSpawnerLibrary;
   TrapGroupSpawnerMetricCurve metricScaleOverProcessNormal, metricScaleOverProcessHard,
       metricScaleOverProcessCrazy;

@@ -33,7 +33,7 @@ class TrapBossStarFall : public TrapGeneralBase {
     FLOAT_NUM_PARAMS
   };
 
-  Ref<engine::Sprite> spriteRenderer;  // a marker for editing; may be none
+  Ref<engine::Sprite> spriteRenderer;  // a marker for editing; optional
   float delayFly = 3, flyDistance = 5, flySpeed = 7;
   Ref<Effect> vfxMeteorFly;
   float explodeRadius = 3;

@@ -26,7 +26,7 @@ struct SOCardPvp {
   engine::Wording name;
   std::string description;
   TemplateRef templateEffectControlSelf;
-  // Only a card that has one is sent. A buff's never runs: the opponent merely sees the card.
+  // Only a card with this effect is sent. A buff's never runs: it merely lets the opponent see the card.
   TemplateRef templateEffectControlOpponent;
   engine::PictureRef symbolDropItem, iconDropItem;
   engine::Color theme;

@@ -38,7 +38,7 @@ class PvpCardEffectControlSendHostileDrone : public PvpCardEffectControl {
   // -1 to 1 across the play area.
   Vec2 rPositionSpawnSingle{0, 0}, rPositionSpawnPairLeft{-1, 0}, rPositionSpawnPairRight{1, 0};
   float randomSpawnRadius = 2;
-  int droneIndexL = 0, droneIndexR = 0, droneLevelL = 1, droneLevelR = 1;  // if it is started without a map
+  int droneIndexL = 0, droneIndexR = 0, droneLevelL = 1, droneLevelR = 1;  // unless it gets parameters
   engine::Curve numAttacksOverRangeCP = 1, damageOverRangeCP = 5, difficultyOverRangeCP = 1,
                 speedOverRangeCP = 1;
 
@@ -55,7 +55,7 @@ class PvpCardEffectControlSendHostileDrone : public PvpCardEffectControl {
   void FinishIfNoneIsLeft();
 
   Summoner spawnedDroneSummonerL, spawnedDroneSummonerR;
-  bool isSummoning = false;  // the first summoner's end during its set-up is not the effect's
+  bool isSummoning = false;  // the effect doesn't end if the first summoner ends meanwhile
 };
 
 // Calls one of several trap groups, and ends with its last trap.

@@ -18,7 +18,7 @@ enum class PvPCardParamType { DroneIndexLeft, DroneIndexRight, DroneLevelLeft, D
 
 namespace PvPCardEffectParamHandler {
 std::string GetParamName(PvPCardParamType type);  // empty for a value that is no type
-// With the values of this device's drones. A key that is there already keeps its place.
+// Adds the values of this device's drones. A key that is there already keeps its place.
 void AddParamsToDictionary(CardParams& params, const std::vector<PvPCardParamType>& types);
 int GetParamIntFromDictionary(const CardParams* params, PvPCardParamType type, int otherwise);
 }  // namespace PvPCardEffectParamHandler
@@ -26,7 +26,7 @@ int GetParamIntFromDictionary(const CardParams* params, PvPCardParamType type, i
 int RoundedParam(float value);
 
 std::string DictionaryParamsToString(const CardParams& params);
-// Stops at a piece that is no new key with a finite number, and gives the pairs before it.
+// Stops at a piece that is no new key with a finite number, and returns the pairs before it.
 CardParams StringToDictionaryParams(std::string_view text);
 // For what an opponent sent: an unknown drone becomes an empty slot, and levels are held in their range.
 void CheckDroneParams(CardParams& params);

@@ -17,7 +17,7 @@ class PvPGameplayOtherUserUI : public Component {
   Ref<Image> healthBarImg, healthBarBufferImg;  // the second trails the first
   Ref<PvPShipSelectUI> shipSelect;
 
-  engine::Event<> refreshed;  // by news of the opponent
+  engine::Event<> refreshed;  // raised by news of the opponent
 
   void Initialize(const std::string& id);
   void RefreshAllOtherUserDataUI();

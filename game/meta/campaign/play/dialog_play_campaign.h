@@ -24,7 +24,7 @@ class DialogPlayCampaign : public BasePopupUI, public Takes<progress::LevelChoic
   void ClosePopup() override;
 
  private:
-  int Passed() const;  // difficulties
+  int Passed() const;  // how many difficulties are passed
   bool IsReplay() const;
   void StartTutorials();
   engine::Routine PointAt(std::string control, std::string doneKey);

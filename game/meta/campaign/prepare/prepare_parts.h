@@ -49,7 +49,7 @@ std::vector<BoosterType> GetBoosterUsingList(const engine::SceneObject& popup); 
 // pressed or its screen goes, the back key and the top bar rest.
 class PrepareHint : public engine::Component {
  public:
-  float lockDelay = 0;  // seconds by which that follows the pointing
+  float lockDelay = 0;  // seconds from the pointing until back key and top bar rest
 
   void Begin(progress::PrepareTut hint, engine::SceneObject& button) {
     waiting = Run(PointAt(hint, &button));

@@ -30,7 +30,7 @@ class ChapterPopupSelectChapter : public BasePopupUI {
   std::vector<Ref<engine::SceneObject>> trPlanets;
   int indexChapterCenter = 0;
   bool isCoasting = false;  // after a swipe
-  bool isTurning = false;   // to the planet that is named
+  bool isTurning = false;   // to the planet that was asked for
 };
 
 }  // namespace game::chapter

@@ -15,7 +15,7 @@ class DialogUpgradeTalent : public BasePopupUI {
 
  private:
   Ref<const TalentButtonUINew> shown;
-  bool isButtonUnlockAvail = false;  // else the button shows its price in red and only closes the dialog
+  bool isButtonUnlockAvail = false;  // off: the button shows its price in red and only closes the dialog
 };
 
 }  // namespace game::chapter

@@ -12,7 +12,7 @@ ENUM_NAMES(TalentLine, Main, Sub);
 class TalentButtonUINew : public engine::Component {
  public:
   TalentLine talentLine = TalentLine::Sub;
-  // From the node before it in its track; a main node has a second one, from the sub track.
+  // They lead here from the node before it in its track, and to a main node also from the sub track.
   std::vector<engine::Ref<engine::Image>> talentParentLines;
   engine::Ref<engine::SceneObject> gobNoti, gobEffUnlocking;
   engine::Ref<engine::Image> rawBorder, rawBackground, rawIcon;

@@ -10,7 +10,7 @@
 
 namespace game::liveops {
 
-// Sets a row's card and its claim button, "Action". `notMet` is what that shows until the goal is reached.
+// Sets a row's card and its claim button, "Action". `notMet` is the button's state until the goal is reached.
 void ShowMilestone(kit::View row, ClaimTrack::Status status,
                    kit::ClaimButton::State notMet = kit::ClaimButton::State::Go);
 // Sets a row's "Bar", whose text counts on beyond the goal.
@@ -18,7 +18,7 @@ void ShowCount(kit::View row, int count, int goal);
 // Sets the marks on "liveops/events/prize": a padlock, a shine while it can be claimed, a tick.
 void ShowPrizeMarks(kit::View prize, ClaimTrack::Status status);
 
-// At once, so that this row is the first in view, as far as the list's end allows.
+// Scrolls at once until this row is the first in view, as far as the list's end allows.
 void ScrollDownTo(kit::List& list, int row);
 
 // A random stone or recipe becomes one kind, in the whole amount. The server keeps every event, so it must

@@ -23,8 +23,8 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen,
   CraftTab craftTab = CraftTab::Fusion;
   std::array<engine::Ref<CraftSlotUI>, 3> slots;         // the result's slot, then the two feeders
   engine::Ref<engine::FadeGroup> altar;                  // holds them
-  std::vector<engine::Ref<engine::FadeGroup>> controls;  // all that a show hides
-  engine::Ref<engine::SceneObject> background;           // of a show
+  std::vector<engine::Ref<engine::FadeGroup>> controls;  // all that is hidden while a fusion is shown
+  engine::Ref<engine::SceneObject> background;           // behind that show
   engine::Ref<KtGrayscaleUI> fusionBtn, craftBtn, renewBtn, repairBtn;
   engine::Ref<KtDropdown> recycleDropdown;
   engine::Ref<engine::SceneObject> recycleRewards;  // holds the icons of the yield

@@ -1,4 +1,4 @@
-// A drone as the menus show it: "hangar/drones/preview", with a variant for each that its profile names.
+// A drone as the menus show it: a variant of "hangar/drones/preview", which the drone's profile names.
 #pragma once
 
 #include "engine/skeleton/skeleton.h"
@@ -29,7 +29,7 @@ class UIDronePreviewObject : public engine::Component {
 // Holds the preview of one drone, in the scale of its own object.
 class DroneStand : public engine::Component {
  public:
-  // A new one begins crafted. Null, and an empty stand, if there is no such drone.
+  // A drone that is not on show yet appears as crafted. Null, and an empty stand, if there is no such drone.
   UIDronePreviewObject* Show(int drone);
   UIDronePreviewObject* Preview() const { return preview.Get(); }
 

@@ -9,8 +9,8 @@ namespace game::ships {
 
 class UIDroneInteractionHandle : public DroneSlotPair {
  public:
-  bool isAllowSelectCell = true;                // else the first touch of a slot opens its drone
-  bool openDroneDetailsOnFirstSelected = true;  // else an item needs a second touch
+  bool isAllowSelectCell = true;                // off: the first touch of a slot opens its drone
+  bool openDroneDetailsOnFirstSelected = true;  // off: an item needs a second touch
   engine::TemplateRef prototypeUIDroneItem;
   engine::Ref<engine::SceneObject> popupDroneDetailContainer;
 

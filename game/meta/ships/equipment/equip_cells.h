@@ -52,7 +52,7 @@ class EquipCellUI : public engine::Component {
 class EquipCellContainer : public engine::Component {
  public:
   std::array<engine::Ref<EquipCellUI>, 4> cells;
-  engine::Ref<EquipmentSetIconUI> setIconUI;    // may be absent
+  engine::Ref<EquipmentSetIconUI> setIconUI;    // optional
   engine::Ref<engine::Effect> wingEquipEffect;  // likewise
   engine::Event<> EquipAndUnequipWingAction;
   engine::Event<const ItemData&> onPreview;  // outside the hangar: an item was touched

@@ -45,12 +45,12 @@ class MergeStoneController : public engine::Component {
   void AddStoneToSlot();        // a copy of the current one, into the next slot
   void PutBack();
   void EmptySlots();
-  void ResetAll();                                                               // and reads all counts anew
+  void ResetAll();                                                               // also reads all counts anew
   int CraftSlotCount() const { return static_cast<int>(stonesVariant.size()); }  // stones in the slots
   int StoneCurrentIndex() const { return rewards::ConvertStoneToIndex(StoneCurrent); }
   void TurnOnAllLock(const MergeStoneElement* invoker = nullptr);  // except on the invoker
   void TurnOffAllLock();
-  void UpdateMergeBtn();  // and the odds
+  void UpdateMergeBtn();  // lights the merge button, and shows the odds
   void OnMergeBtnClicked();
   void StartMergeStone();
 

@@ -35,11 +35,11 @@ class EachShipInShowroom : public kit::EachItemInShowroom {
   const SOShipUpgrade& GetShipSOUpgrade() const { return ShipUpgrades::GetSO(shipIndex); }
   std::array<int, 6> GetShipStats() const { return ShipDataManager::GetShipData(shipIndex); }
 
-  void Subscribe(bool isSub);  // only the shown ship answers the upgrade button
-  // For the upgrade, or the unlock of a ship not owned. The first shortage may offer the shop.
+  void Subscribe(bool isSub);  // on: the upgrade button upgrades this ship
+  // Whether the upgrade, or for a new ship the unlock, can be paid. The first shortage may offer the shop.
   bool CheckEnoughResourcesForAction(bool showMessages) const;
   void CheckNeedStoneForAction() const;       // raises the scene's StoneRequired
-  bool CheckShipMaxLevel(bool raises) const;  // and, if asked, CurrentShipMaxLevel
+  bool CheckShipMaxLevel(bool raises) const;  // with `raises` it also raises CurrentShipMaxLevel
   bool UnlockShip();                          // for its price; false if it is owned or too dear
   void AnnounceUnlock() const;
 

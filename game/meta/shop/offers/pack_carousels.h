@@ -28,7 +28,7 @@ class PackCarousel : public engine::Component {
  private:
   enum class Pace { RealTime, GameTime };
 
-  int LoadStatuses();  // gives the number of packs on offer
+  int LoadStatuses();  // returns the number of packs on offer
   std::vector<BaseInappPackButton*> Cards() const;
   void Turn(int by);
   void Slide(int page, float seconds, Pace pace = Pace::RealTime);

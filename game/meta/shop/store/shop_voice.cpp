@@ -1,4 +1,4 @@
-// Kept over all scenes: shows what purchases bring, and answers the plus buttons of the balances.
+// Kept over all scenes: shows what purchases bring, and opens the shop for the plus buttons of balances.
 #include "game/data/currency/currency_ui.h"
 #include "game/net/login/login.h"
 #include "game/state/rewards/shop_choice.h"

@@ -23,7 +23,7 @@ struct PropertiesEquipment {
 
   int GetTotalDamage() const;
   int GetTotalHP() const;
-  // With the talents, which a run applies by itself.
+  // Includes the talents, which a run applies by itself.
   int GetTotalDamageForUIOnly() const;
   int GetTotalHPForUIOnly() const;
 };

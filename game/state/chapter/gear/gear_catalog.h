@@ -101,7 +101,7 @@ struct ItemDataBasicSO {
     return Row(rarity).base + Row(rarity).perLevel * (level - 1);
   }
   bool GivesDamage() const;  // else health
-  // The sum of its percent effects up to this grade, on what it gives.
+  // The sum of its percent effects up to this grade, which raise its attack or health.
   int GetIncreasePercen(int grade) const;
 };
 

@@ -20,7 +20,7 @@ inline Item GetItemSpecial(EItemRarity rarity, EItemName name) {
 
 EItemType RandomItemType();
 Item RandomItemWithRarity(EItemRarity rarity);  // never of the elemental set
-// Of any rarity. If the draw hits the elemental set, the result is an ordinary piece of any type.
+// Draws any rarity. If the draw hits the elemental set, the result is an ordinary piece of any type.
 Item RandomItemWithType(EItemType type);
 Item RandomSetElemental(EItemRarity rarity);
 

@@ -33,7 +33,7 @@ class TalentManager : public TSingleton<TalentManager>, public AccountFeature {
   const TalentConfigAsset& Config() const { return talentConfig; }
   const TalentDynamicData& Data() const { return talentDynamicData; }
 
-  // Of sub talents the sum of the unlocked ones; of a main talent kUnlocked or 0.
+  // For sub talents the sum of the unlocked ones, for a main talent kUnlocked or 0.
   int GetTalentValue(TalentType type) const;
   // The same, but an unlocked main talent gives its configured amount, which is a percentage.
   int GetTalentAmount(TalentType type) const;

@@ -40,7 +40,7 @@ void ChangeAchievementPassValue(int index, int value, bool saveNow);
 void SetAchievementPassValue(int index, int value, bool saveNow);  // never lowers it
 // Equipment counts by its rarity, from epic on.
 void ChangeAchievementPassValue(ItemRarity rarity, int value, bool saveNow);
-void ChangeListAchievementPassValue(const std::vector<ItemRarity>& items);  // and pushes all achievements
+void ChangeListAchievementPassValue(const std::vector<ItemRarity>& items);  // also pushes all achievements
 void SaveAchievementData(int index);
 void SaveAllAchievementData();
 void New();  // a player has finished the tutorial

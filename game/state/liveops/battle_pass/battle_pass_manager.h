@@ -46,7 +46,7 @@ bool IsBuyingLevel();
 void BuyPassOneLv();
 
 // --- Rewards ---
-int Levels();  // that have rewards
+int Levels();  // how many levels have rewards
 const rewards::RewardBonus& RewardOf(int level, Track track);
 bool IsClaimed(int level, Track track);
 bool CanClaim(int level, Track track);

@@ -11,7 +11,7 @@
 
 namespace game::liveops {
 
-// Of an event as a whole.
+// How an event as a whole stands.
 constexpr int kEventUnknown = -1, kEventRunning = 0, kEventOver = 1;
 
 class ClaimTrack {

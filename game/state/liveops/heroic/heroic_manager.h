@@ -38,7 +38,7 @@ class HeroicManager : public engine::Referable {
   static HeroicManager& Get();  // the open account's
 
   engine::Event<> UpdateUI;       // a reply has brought the pass's state
-  engine::Event<> boardsChanged;  // or a leaderboard
+  engine::Event<> boardsChanged;  // a reply has brought a leaderboard
   HeroicBoard globalLeaderBoard, countryLeaderBoard;
 
   static int Stage();  // the highest that is cleared; also known offline

@@ -55,7 +55,7 @@ class HalloweenEventManager : public engine::Referable {
   void ClaimQuest(int index);
   bool CanExchange(int offer) const;
   void ExchangeGift(int offer);
-  void UnlockDay();  // and takes its gems
+  void UnlockDay();  // also takes the gems for it
   void GrantPaidLine();
   void AddPoints(int points);
 

@@ -17,7 +17,7 @@ struct SpinEndGameChoice {
 
 namespace EndGameSpin {
 
-// Once for each stage that ends online, with a roll of 0 to 99. No two stages in a row get a spin.
+// Ask once for each stage that ends online, with a roll of 0 to 99. No two stages in a row get a spin.
 bool Offers(const progress::StageResult& result, int roll);
 
 engine::Ref<engine::Component>& Instance();  // its popup, until that is destroyed

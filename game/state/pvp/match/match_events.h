@@ -25,17 +25,17 @@ struct MatchNotice {
 struct MatchEvents {
   // For the lobby.
   engine::Event<> findingBegan;    // the room waits for an opponent
-  engine::Event<> joinRefused;     // it is in battle or gone; the player has been told
+  engine::Event<> joinRefused;     // the room is in battle or gone; the player has been told
   engine::Event<> countdownBegan;  // enter the battle. A replay loads the lobby and waits for a listener
 
   // Answers for the battle while its owner lives. Without it the opponent's live pushes are dropped.
   engine::Callback<OwnShip&> battle;
   engine::Event<> started;                                            // the clock is set
-  engine::Event<const std::string&, OpponentChange> opponentChanged;  // a known user id
-  engine::Event<const std::string&, int> opponentSuper;               // and seconds
-  engine::Event<bool> opponentDisconnected;                           // false: is back
+  engine::Event<const std::string&, OpponentChange> opponentChanged;  // by the user id of a known opponent
+  engine::Event<const std::string&, int> opponentSuper;               // user id and seconds
+  engine::Event<bool> opponentDisconnected;                           // false: the opponent is back
   engine::Event<> stateRead;                                          // all opponents were refreshed
-  engine::Event<> penalty;                                            // the clock is cut already
+  engine::Event<> penalty;                                            // the clock has been shortened already
   engine::Event<const std::string&> attacked;  // a card's parameter string: short and rare, else unchecked
   engine::Event<bool> ended;                   // won or not; once, before "LevelWin" or "SEGUL"
   engine::Event<> replayOffered;

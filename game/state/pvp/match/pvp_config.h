@@ -85,7 +85,7 @@ class KtPvPConfig {
   std::string roomID;
   engine::Event<> updateIDRoom;
   bool instanceShowFinding = false;  // an invitation asks the lobby to join roomID
-  engine::Event<> invited;           // and the lobby is open already
+  engine::Event<> invited;           // an invitation came while the lobby is open
 
   void JumpToFindingPlayer(const std::string& roomId);
   void ResetJumpFindingPlayer();

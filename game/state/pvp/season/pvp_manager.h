@@ -68,7 +68,7 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   int GetRankIndex() const { return protocol::ArenaRankOf(totalPoint); }
   int GetOldRankIndex() const { return protocol::ArenaRankOf(oldPoint); }
   std::string GetRankName(bool newLine) const { return pvp::GetRankName(GetRankIndex(), newLine); }
-  // Of the player's own season, whether it runs or is over.
+  // The points of the player's own season, whether it runs or is over.
   int PointsShown() const { return CheckSeasonEqual() ? totalPoint : oldPoint; }
   int RankShown() const { return CheckSeasonEqual() ? GetRankIndex() : GetOldRankIndex(); }
 
@@ -80,8 +80,8 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   void Buy(Track paid);
   bool CheckClaimedAll() const { return std::ranges::any_of(tracks, &TrackState::endSeasonClaimStatus); }
   bool AllowShowResetBtn() const { return CheckSeasonEnd() && CheckClaimedAll(); }
-  // Pays the tracks that the server grants, each once. If its reply is lost, the next read of the season
-  // does.
+  // Pays the tracks that the server grants, each once. If the
+  // reply is lost, the next read of the season pays them.
   Asked<protocol::ClaimEndSeason> ClaimSeason(Overlay overlay = Overlay::Shown);
   void ClaimAll(const protocol::ClaimAllArenaEndSeason& told);
   void ResetToNewSeason();  // also on the server

@@ -40,7 +40,7 @@ class ChestManager {
 
   static ChestManager& Get();  // of the open account
 
-  bool isSetOpened = false;         // a set chest, since the start
+  bool isSetOpened = false;         // a set chest was opened since the game's start
   engine::Event<> onChestRevealed;  // a show has reached its end
 
   // Keys, which are also granted and spent as RewardItem::KeyRare and KeyMyth.

@@ -111,7 +111,7 @@ engine::Color GetColorByTier(ItemTier tier);
 // --- Levels, costs and worth ---
 int GetMaxLevelItem(ItemRarity rarity);  // -1 for an unknown one
 int GetModifierNumberByRarity(ItemRarity rarity);
-// From this level to the next. The highest level answers as the one before it.
+// What the step from this level to the next costs. The highest level answers as the one before it.
 UpgradeItemCost GetUpgradeItemCostByLevel(int itemLevelCurrent);
 UpgradeItemCost GetResourceUpgradeEquipment(const ItemData& item);  // what its levels have cost so far
 RecycleReward GetRecycleReward(const ItemData& item);

@@ -42,11 +42,11 @@ Asked<protocol::FetchItems> CreateFetchItemReq(Overlay overlay);
 bool& IsFetchedItems();  // since the last login
 Asked<protocol::FetchWornItems> CreateFetchItemEquipReq(std::optional<std::string> userId);
 
-// One level up, if gold, recipes and the rarity allow it.
+// Raises it by one level, if gold, recipes and the rarity allow it.
 UpgradeAttempt UpgradeItem(const ItemData& item);
 
 Asked<protocol::ClaimItem> ClaimItemByCustomData(const ClaimRequestData& order);
-// As the screens that roll a random item count: sub type 3, like All and an empty value, leaves it to chance.
+// Numbered as on the screens that roll a random item: sub type 3, All or an empty value leaves it to chance.
 Asked<protocol::ClaimItem> ClaimItemReq(rewards::RandomItemType type, int subType,
                                         std::optional<ItemRarity> rarity, std::optional<ItemTier> tier);
 // For developers: an item of the first modifier's type and rarity.

@@ -33,8 +33,8 @@ void RemoveItemInInventory(const std::string& id, bool sendReq);
 void RemoveItemsInInventory(const std::vector<std::string>& ids);
 inline void Clear() { SetAllItems({}); }
 
-// For the reads of all items, before they are taken over. Those that nothing has announced are remembered,
-// since the reply that made them was lost: an order tells by them that it was done.
+// For a read of all items, before the inventory takes it over. Remembers the items that no
+// reply has announced: their reply was lost, and an order tells by them that it was done.
 void RememberFound(const std::vector<ItemData>& listed);
 std::vector<std::string> LastFound();  // the ids of those that came together last
 

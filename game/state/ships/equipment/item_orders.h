@@ -1,5 +1,5 @@
-// Orders by which the server makes items. One at a time does so. If its reply is lost, its items come with a
-// read and unannounced, unlike any others.
+// Orders by which the server makes items, one order at a time. If an order's reply is lost,
+// its items come with the next read: they are the only ones that nothing has announced.
 //
 //   const auto claims = ItemOrders<protocol::ClaimItems>("equipment", OrderFor::Claim,
 //                                                        [](const auto& order) { Take(ItemsOf(order)); });

@@ -32,7 +32,7 @@ struct ItemEquippedOnShipList {
   Item* Worn(ItemType type) const;  // nullptr for an empty slot
   bool HaveSkill(ItemSkill skill) const;
   SkillActiveBySetItem::Counts GetEquipmentSetDatas() const;
-  // From the worn items. An item's first modifier always counts, each further one ten levels later.
+  // Works out the skills. An item's first modifier always counts, each further one ten levels later.
   void RefreshSkills();
 };
 
@@ -61,7 +61,7 @@ void KeepWorn(std::vector<ItemData>& read);
 
 // --- The ship in use: the one that flies, or outside a battle the one that is chosen ---
 ShipNumber ShipCurrent();
-// For as long as the player's object exists.
+// Makes this the ship in use for as long as the player's object exists.
 void SetShipInBattle(engine::Referable* player, ShipNumber ship);
 inline const ItemEquippedOnShipList& Current() { return GetItemEquippedDataByShip(ShipCurrent()); }
 inline const WornItems& GetItemEquippedOnShipCurrent() { return Current().itemEquippedDict; }
@@ -87,7 +87,7 @@ engine::Event<const SkillDataRuntimeCommon&>& OnSkillRaised();
 void AddItemEquippedDatasOtherUser(const std::string& userId, OtherLoadouts data);
 const OtherLoadouts* GetItemEquippedOnOtherUser(const std::string& userId);  // nullptr until it was fetched
 
-// For the inventory. Gives the ships whose items or stats have changed.
+// For the inventory. Returns the ships whose items or stats have changed.
 std::vector<ShipNumber> Rebuild();
 
 }  // namespace ItemEquippedDataManager

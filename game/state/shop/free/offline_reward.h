@@ -12,7 +12,7 @@ struct OfflineReward {
 
   int Gold() const { return minuteOffline / kMinuteStep * kGoldPerFiveMinute; }
   static int MinutesOnOffer();  // 0 if there is no offer
-  static void SaveTime();       // it was claimed
+  static void SaveTime();       // call it when the reward was claimed
 };
 
 }  // namespace game::shop

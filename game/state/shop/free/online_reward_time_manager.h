@@ -8,7 +8,7 @@ namespace game::shop {
 
 struct OnlineTimeConfig {
   int targetSeconds;
-  float fillTarget;  // of the bar, at that time
+  float fillTarget;  // how full the bar is at that time
   rewards::RewardBonus reward, rewardVideo;
 };
 

@@ -9,7 +9,7 @@ namespace game::shop {
 
 class MysticShopManager : public DayKeeper<MysticShopManager> {
  public:
-  // Of the daily, weekly and monthly line.
+  // The video products of the daily, weekly and monthly line.
   static constexpr std::array kVideoProducts{ShopID::ndailysale0, ShopID::nweeklysale0,
                                              ShopID::nmonthlysale0};
 
@@ -18,7 +18,7 @@ class MysticShopManager : public DayKeeper<MysticShopManager> {
   engine::Event<const rewards::Claimed&> showEquipment;  // in the place of showGoods, with its other goods
 
   static const rewards::Rewards& GoodsOf(ShopID product);  // as its card shows them, with nothing drawn yet
-  bool CanWatch(ShopID videoProduct) const;                // and a video is loaded
+  bool CanWatch(ShopID videoProduct) const;                // it may be watched now, and a video is loaded
 
   void WatchVideo(ShopID videoProduct);
   void ClaimProgress(int milestone);  // nothing unless it is unlocked and unclaimed

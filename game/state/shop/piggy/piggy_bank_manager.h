@@ -31,7 +31,7 @@ class PiggyBankManager : public TSingleton<PiggyBankManager>, public AccountFeat
   static int pigIndex();  // the tier, 0 to 3
   static int currGem();
   static const PiggyPack& GetConfig();
-  static const PiggyPack& GetNextConfig();  // the last tier follows itself
+  static const PiggyPack& GetNextConfig();  // of the next tier, or of the last one once that is reached
   static bool isPiggyBankFull() { return currGem() >= GetConfig().gemMax; }
 
   static void BuyPiggy(ShopID sku);

@@ -1,4 +1,4 @@
-// What the account's first purchase earns, whichever product it was. "kfir" holds how far that is.
+// What the account's first purchase earns, whichever product it was. Its state is the account's "kfir".
 #pragma once
 
 #include "game/net/session/ask.h"

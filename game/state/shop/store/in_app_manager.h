@@ -39,7 +39,7 @@ inline void ShowPopupRewardAsync(RewardItem rewardItem, int num) {
   Events().showGoods.Raise({{rewardItem, num}});
 }
 
-// The account's first purchase earns a reward; "kfir" holds how far that is.
+// The account's first purchase earns a reward, whose state is the account's number "kfir".
 enum class FirstPurchase { NotMade, Unclaimed, Claimed };
 FirstPurchase FirstPurchaseState();
 

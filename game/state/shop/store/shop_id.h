@@ -111,7 +111,7 @@ ENUM_NAMES(ShopID, gem099, gem499, gem999, gem1999, gem4999, gem9999, starterpac
 // One place of a pack carousel.
 struct ButtonPackStatus {
   bool isActive = false;    // it shows a pack
-  bool isBuyAvail = false;  // which can be bought now
+  bool isBuyAvail = false;  // that pack can be bought now
 };
 
 }  // namespace game::shop

@@ -14,7 +14,7 @@ using protocol::ChatUserData;
 
 enum class ChatType { NONE, GLOBAL, COUNTRY, CLAN, FRIEND };
 
-// Of the open account.
+// The chat of the open account.
 struct ChatState {
   ChatType chatType = ChatType::NONE;  // the channel whose panel is open
   std::string idFriendShare;           // the friend whose private chat is open
@@ -26,7 +26,7 @@ struct ChatState {
 ChatState& Chat();
 
 struct ChatEvents {
-  // Both only for the open channel; of the friends' channels, only for the open friend's.
+  // These two are raised only for the open channel; in private chats only for the open friend's.
   engine::Event<const ChatUserData&> onReceiveMsg;
   engine::Event<> onGetAllChat;
   engine::Event<int> onChatNotification;
@@ -35,7 +35,7 @@ ChatEvents& ChatNews();
 
 // What the chat needs of the arena, which fills it in.
 struct ChatArena {
-  std::function<std::string()> privateRoom;  // the id of the one that the player is in; else empty
+  std::function<std::string()> privateRoom;  // the id of the private room that the player is in; else empty
   std::function<bool()> hasLineup;
   std::function<void(const std::string& roomId)> join;
 

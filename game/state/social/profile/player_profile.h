@@ -31,7 +31,7 @@ int StagesPassedBefore(int nextStage);
 // Damage, hit points and armour, weighted as an item's are, and the points of its wing and drones.
 // 0 if it is not owned.
 int CombatPowerOf(ShipIndex ship);
-engine::Event<int>& OwnShipShown();  // the own profile shows the ship of this index
+engine::Event<int>& OwnShipShown();  // raised as the player's own profile shows the ship of this index
 
 constexpr size_t kShortestName = 4, kLongestName = 20;
 bool CanRename();

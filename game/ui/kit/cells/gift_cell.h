@@ -63,7 +63,7 @@ class ChestInfoBase : public BubbleOwner {
   engine::Ref<engine::SceneObject> bubbleRewardTransform;
   float childScale = 0.5f;
 
-  // In place of what it showed before.
+  // Shows these gifts in place of what it showed before.
   void Setting(std::span<const rewards::GiftData> gifts);
   void Setting(const rewards::GiftData& gift) { Setting({&gift, 1}); }
 };

@@ -89,7 +89,7 @@ class RewardItemEach : public engine::Component {
   RewardItem type = RewardItem::Gold;
 
   void SetText(std::string amount) { Get<ItemInfoIcon>()->labelNum->SetText(amount); }
-  void SetImgSize();  // a pop
+  void SetImgSize();  // makes the cell pop
   RewardItem GetRewardItemType() const { return type; }
 
   void Created() override { Get<ItemInfoIcon>()->SetKind(type); }

@@ -1,5 +1,5 @@
-// A dialog that loses no show: what arrives while it is open waits for its turn, and it closes after the
-// last.
+// A dialog that shows all it is given: what arrives while it
+// is open waits for its turn, and it closes after the last.
 #pragma once
 
 #include <deque>

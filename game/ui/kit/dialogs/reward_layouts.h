@@ -20,7 +20,7 @@ class RewardRows : public engine::Component {
 
   // --- One kept cell for each kind, so that a show loads nothing ---
   void Init();
-  // In their rows, with their counts, and not yet visible. Kinds without a picture are left out.
+  // Places the cells in their rows, with their counts, not yet visible. Kinds without a picture are left out.
   std::vector<ItemRewardContent> Place(rewards::Rewards totals);
   void PutBack();
   static std::string CountText(const rewards::RewardBonus& reward);

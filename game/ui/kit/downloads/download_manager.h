@@ -22,7 +22,7 @@ struct DownloadList {
 
 class DownloadAssetDependencyManager : public TSingleton<DownloadAssetDependencyManager> {
  public:
-  // For the campaign: a world may have been reached that is not here yet.
+  // Set for the campaign when a world may have been reached that is not downloaded yet.
   static bool& NeedCheckAssetDependency();
 
   // What is missing of the worlds that the player has reached, and of all. A label whose size nobody can tell

@@ -12,7 +12,7 @@ namespace game::kit {
 class Countdown : public engine::Component {
  public:
   engine::Ref<engine::Label> text;
-  engine::Wording caption;  // a key whose {0} is the time; none: the time alone
+  engine::Wording caption;  // a key whose {0} is the time; default: the time alone
   engine::Event<> onEnd;    // once, in the tick after the moment; a listener may set the next one
   std::function<std::string(engine::TimeSpan left)> format = &Usual;
 

@@ -10,7 +10,7 @@ class WalletCounter : public engine::Component {
  public:
   rewards::CurrencyType currency = rewards::CurrencyType::Gold;
   engine::Ref<engine::Label> amount;
-  engine::Ref<engine::Label> timer;  // until the next point of energy; may be none
+  engine::Ref<engine::Label> timer;  // until the next point of energy; optional
 
   void Start() override;
   void Update() override;

@@ -3,8 +3,8 @@
 //
 //   [ difficulty 0 to 2, seconds before the first attack ]
 //
-// A kind tells its attack as one routine. The base plays the cycle around it: fly in, transform, wait, then
-// attack and cool down in turn, with plain shots by chance while it cools down.
+// A subclass writes its attack as one routine. The base plays the cycle around it: fly in, transform,
+// wait, then attack and cool down in turn, with plain shots by chance while it cools down.
 #pragma once
 
 #include "engine/skeleton/skeleton.h"
@@ -26,7 +26,7 @@ class SpecialEnemyBase : public EnemyEntity {
   Ref<engine::Skeleton> skeleton;
   Ref<NewSpecialEnemyAttackBase> attackBase;
   float delayCollideDmg = 0.25f;      // seconds between two hits of its body
-  float collideDmgMultiplier = 0.5f;  // their share of its bullets' damage
+  float collideDmgMultiplier = 0.5f;  // damage of such a hit, as a share of its bullets'
   int specialIndex = 0;               // stored only
 
   Floats statsConfig;  // of this life's record
@@ -35,7 +35,7 @@ class SpecialEnemyBase : public EnemyEntity {
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
   void Die() override;
-  float PlayAnim(Name name, bool loop, int track);  // gives its seconds
+  float PlayAnim(Name name, bool loop, int track);  // returns its seconds
   void EmptyAnim(int track) { skeleton->Fade(track, 0); }
   void EmptyAllAnim() { EmptyAnim(0), EmptyAnim(1); }
   void SetAllowRotateToPlayer(bool allow) { allowRotateToPlayer = allow; }
@@ -91,7 +91,7 @@ class NewSpecialEnemyAttackBase : public Component, public IGetDamage, public IS
  private:
   void FinishFlyIn();
   Routine Transform();
-  float ReadStats();  // gives the seconds before the first attack
+  float ReadStats();  // returns the seconds before the first attack
   Routine Cycle();
   Routine CoolDown();
   Routine CoolDownAndCycle();
@@ -99,7 +99,7 @@ class NewSpecialEnemyAttackBase : public Component, public IGetDamage, public IS
   SpecialEnemyDifficulty difficulty = SpecialEnemyDifficulty::One;
 };
 
-// A kind with its records. Those that are a DifficultyConfig have plain shots between their attacks.
+// An attack with its records of values. Records that are a DifficultyConfig add plain shots between attacks.
 template <class Record>
 class AttackByDifficulty : public NewSpecialEnemyAttackBase {
  public:

@@ -3,7 +3,7 @@
 //
 //   [ seconds between attacks, seconds before the first, ..., the kind's own values ]
 //
-// A kind tells its attack as one routine; the base counts the cooldown, only while the enemy is idle.
+// A subclass writes its attack as one routine; the base counts the cooldown, only while the enemy is idle.
 #pragma once
 
 #include "game/battle/enemies/entity/enemy_stats_config.h"
@@ -33,8 +33,8 @@ class SpecialEnemyMovement : public older::EnemyMovement {
   Routine BeginWithoutRecord();
 };
 
-// Hands the record's numbers to the enemy. A list that is too short for its attacks gives way to the
-// template's.
+// Hands the level record's numbers to the enemy, or the
+// template's if that list is too short for its attacks.
 class SpecialEnemyStatsConfig : public EnemyStatsConfig {
  public:
   void SetDataFromConfig(const Floats& stats) override;
@@ -82,7 +82,7 @@ class SpecialEnemyAttackBase : public Component {
   void Disabled() override;
 
  protected:
-  // The damage is known by now. FromEnd(stats, 1) is the last one.
+  // The damage is known by now. FromEnd(stats, 1) is the last number.
   virtual void SpecialStats(const Floats&) {}
   static float FromEnd(const Floats& stats, size_t place) { return stats[stats.size() - place]; }
   static int WholeFromEnd(const Floats& stats, size_t place) {
@@ -97,7 +97,7 @@ class SpecialEnemyAttackBase : public Component {
   int Damage() const { return specialEnemy->Controller().damage; }
   SceneObject& Body() const { return *specialEnemy->object; }
   Vec3 Position() const { return object->WorldPosition(); }
-  float Animate(Name state);  // on the enemy's EnemyAnimation; gives its seconds
+  float Animate(Name state);  // plays it on the enemy's EnemyAnimation, and returns its seconds
   void HoldStill(bool hold);  // stops the roaming, or lets it begin again
 
   Ref<SpecialEnemy> specialEnemy;

@@ -25,7 +25,7 @@ class SpecialEnemySplitChild : public EnemyEntity, public IGetDamage {
     LaserRhythm rhythm;
   };
 
-  std::vector<Ref<SceneObject>> turnOn, turnOff;      // when it has landed
+  std::vector<Ref<SceneObject>> turnOn, turnOff;      // switched when it has landed
   Ref<SceneObject> particleLeader1, particleLeader2;  // markers of a leader; a split makes none
   Ref<engine::Effect> parLinking;
   Ref<engine::Line> lineRenderer;
@@ -57,7 +57,7 @@ class SpecialEnemySplitChild : public EnemyEntity, public IGetDamage {
   void Link(bool on);
 
   Birth birth;
-  Vec3 firstPos;  // that it roams around
+  Vec3 firstPos;  // the place that it roams around
   bool allowLaser = false;
   engine::RunningRoutine laser, delay;
 };

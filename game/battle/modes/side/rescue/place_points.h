@@ -33,7 +33,7 @@ class PilotPrisonPlacePointReferences : public Component {
 
   void SetUp();
   void AddFollowPoints(const std::vector<FollowPoint>& points);
-  // Each occupies a free point of its band by chance; nullptr if there is none.
+  // Each occupies a random free point of its band, and returns it; nullptr if there is none.
   FollowPoint* UseFollowPointAboveScreen() { return Use(rPositionYAboveScreen, INFINITY); }
   FollowPoint* UseFollowPointInsideScreen() { return Use(-rPositionYAboveScreen, rPositionYAboveScreen); }
   FollowPoint* UseFollowPointOnTopScreen() { return Use(rPositionYDivideTopScreen, rPositionYAboveScreen); }
