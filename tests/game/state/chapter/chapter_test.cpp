@@ -113,8 +113,10 @@ TEST_F(Chapter, ADamagedCheckpointLosesAMinuteAtMost) {
   using namespace ChapterSavingManager;
   constexpr const char *kPlain = "PlayingSaveData", *kChecked = "saves/device/UnfinishedRun.json";
   const auto damage = [](std::string file) {
-    const std::string text = engine::Files::Get().Read(file).value();
-    engine::Files::Get().Write(file, text.substr(0, text.size() - 9) + "7" + text.substr(text.size() - 8));
+    std::string text = engine::Files::Get().Read(file).value();
+    char& damaged = text[text.size() - 9];
+    damaged = damaged == '7' ? '8' : '7';
+    engine::Files::Get().Write(file, text);
   };
   const struct {
     std::vector<std::string> damaged;

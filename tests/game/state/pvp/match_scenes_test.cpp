@@ -127,7 +127,6 @@ TEST_F(MatchScenes, AReplayPassesThroughTheLobbyAndStartsClean) {
 TEST_F(MatchScenes, ALoginLeadsBackIntoTheBattleOrHomeIfItIsGone) {
   ASSERT_TRUE(PlayAMatch());
   engine::Prefs().Set("Tutorial", 1);
-  CampaignProgress::Get().passed = 20;
   ChangeShipPvP(1);
   NextWavePvP(5);
   ASSERT_TRUE(Settle());
@@ -135,6 +134,7 @@ TEST_F(MatchScenes, ALoginLeadsBackIntoTheBattleOrHomeIfItIsGone) {
   KtSceneSystem::LoadScene(SceneName::LoadStart);
   KtPvPConfig::Instance()->usingPvPPing = false;
   ASSERT_TRUE(Reaches(SceneName::LoadStart) && GoOnline());
+  CampaignProgress::Get().passed = 20;  // the login has read the account
   WaitScene::Instance()->LoadNextScene();
   ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
   EXPECT_EQ(GameManager::ShipUsing(), ShipNumber(2));
