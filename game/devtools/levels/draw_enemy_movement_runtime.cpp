@@ -1,6 +1,6 @@
 #include "game/devtools/levels/draw_enemy_movement_runtime.h"
 
-#include "game/battle/enemies/paths/path_movement.h"
+#include "game/battle/enemies/paths/waypoint_follower.h"
 
 namespace game::devtools {
 

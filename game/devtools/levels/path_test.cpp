@@ -1,6 +1,6 @@
 // Moves an object along a Catmull-Rom spline through other objects, and draws the spline.
 #include "engine/draw/line.h"
-#include "game/battle/enemies/paths/path_movement.h"
+#include "game/battle/enemies/paths/waypoint_follower.h"
 
 namespace game::devtools {
 

@@ -4,118 +4,24 @@
 #include "engine/value/log.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/core/util/geometry.h"
+#include "game/core/util/random_utility.h"
 
-namespace game {
+namespace game::EnemyTool {
 
 using engine::Ease;
+using engine::Routine;
 using engine::Seconds;
 using engine::Tween;
 
-DESCRIBE(WaypointFollower, paths, cuverPath, loopPath, pt, pm, durationMove, delayTimeStart, speed, i,
-         stopEnd, dontMove, jumpToChar, loopJump, delayJump, jumpDuration, hitToFly, moveToChar, newType,
-         timeMoveToChar, vectorDown, bonusAngleRotate, homing, MoveAlongThePath, Jump, EndJump, Jump2,
-         EndMoveLocal);
-
-Vec3 WaypointFollower::GetPoint(const std::vector<Vec3>& points, float t) {
-  const int pieces = static_cast<int>(points.size()) - 3;
-  const int piece = std::min(static_cast<int>(std::floor(t * static_cast<float>(pieces))), pieces - 1);
-  const float u = t * static_cast<float>(pieces) - static_cast<float>(piece);
-  const Vec3 a = points.at(piece), b = points[piece + 1], c = points[piece + 2], d = points[piece + 3];
-  return (b * 2 + (c - a) * u + (a * 2 - b * 5 + c * 4 - d) * (u * u) +
-          (b * 3 - a - c * 3 + d) * (u * u * u)) *
-         0.5f;
-}
-
-std::vector<Vec3> WaypointFollower::InWorld(std::vector<Vec3> offsets) const {
-  for (Vec3& point : offsets) point += originalPosition;
-  return offsets;
-}
-
-void WaypointFollower::MoveAlongThePath() {
-  if (i >= std::ssize(paths)) return;
-  object->SetWorldPosition(
-      MoveTowards(object->WorldPosition(), originalPosition + paths[i], Speed() * engine::Time().delta));
-}
-
-Tween WaypointFollower::Follow(std::vector<Vec3> points, float seconds) {
-  using enum engine::PathKind;
-  const Vec3 here = object->WorldPosition();
-  if (pt != PathType::CubicBezier && Distance(points.at(0), here) > 1e-3f)
-    points.insert(points.begin(), here);
-  const engine::Path path(std::move(points), std::array{Linear, CatmullRom, Bezier}[static_cast<int>(pt)]);
-  return Tween(object).InWorld().MoveAlong(path, seconds).Ease(Ease::Linear);
-}
-
-void WaypointFollower::Jump() {
-  if (jumpToChar) localPos = object->Position();
-}
-
-void WaypointFollower::EndJump() {
-  wayBack = Tween(object).MoveTo(localPos, 1).OnEnd(this, &WaypointFollower::EndMoveLocal);
-  if (loopJump) After(delayJump, &WaypointFollower::Jump);
-}
-
-void WaypointFollower::Touched(const engine::Contact& contact) {
-  if (!checkHit || contact.object.tag != "bull") return;
-  jumpToChar = true;
-  Jump();
-  checkHit = false;
-}
-
-namespace LegacyPath {
-
-DESCRIBE(PathMovement, speedMult, cuverLoopFromCurrent, useOriPosWithCuver, dynamicStartPoint, rateLookatChar,
-         lastLookatChar, ReinitStartPoint);
-
-void PathMovement::Start() {
-  active = true;
-  if (paths.empty()) return;
-  originalPosition = object->WorldPosition();
-  if (!dynamicStartPoint) object->SetWorldPosition(originalPosition + paths.at(i));
-  if (!cuverPath) return;
-  pathCuvers = useOriPosWithCuver ? GetPaths() : paths;
-  After(delayTimeStart, &PathMovement::MoveCuverPath);
-}
-
-void PathMovement::ReinitStartPoint() {
-  i = 0;
-  curve.End(), wayBack.End();
-  if (cuverPath && !pathCuvers.empty()) After(delayTimeStart, &PathMovement::MoveCuverPath);
-}
-
-void PathMovement::Update() {
-  if (dontMove || i >= std::ssize(paths)) return;
-  delayTimeStart -= engine::Time().delta;
-  if (delayTimeStart > 0) return;
-  if (Distance(object->WorldPosition(), originalPosition + paths[i]) >= 0.05f) {
-    if (!cuverPath) MoveAlongThePath();
-  } else if (++i == std::ssize(paths)) {
-    if (loopPath) i = 0;
-    dontMove = stopEnd;
-    if (jumpToChar) After(delayJump, &WaypointFollower::Jump);
-  }
-}
-
-void PathMovement::MoveCuverPath() {
-  if (loopPath && cuverLoopFromCurrent) {
-    curve = Follow(pathCuvers, durationMove).OnEnd(this, &PathMovement::MoveCuverPath);
-  } else {
-    curve = Follow(pathCuvers, durationMove).Loop(loopPath ? kLaps : 1).OnEnd(this, &WaypointFollower::Jump2);
-  }
-}
-
-}  // namespace LegacyPath
-
-namespace EnemyTool {
-
 DESCRIBE(PathMovement, lookatPath, offsetLookAt, isMoveType2, pathsV2, durationTransit, durationNextPointV2,
-         durationMove2, isSwapped, nextSwad, isMoveRound, delayStartMoveAround, delayNextMoveAround,
-         isSquidMove, timeDelayMoveSquid, durationSquidMove, durationBetweentSquidMove, isTornado, amplitude,
-         timeCycle, speedTornado, bonusAngle, isSwapEnemy, localOpenemy, jumpingEnd, lookAtCharacter,
-         isLoopMoveAroud, isFusion, isApear, isLeaderEnemy, isTeleEnemy, isRandomMove, isReborn,
-         timeBetweentDelayMoveTochar, flyEndless, timeAround, speedMove2, delayStartSwap, durationSwap,
-         timeBetwenMove, durationMoveTele, idSwapp, totalTurnReborn, idOpenemy, next, DoSwap,
-         EndMoveAroundChar, RotateRandomMove, MoveRandom);
+         durationMove2, moveToChar, newType, timeMoveToChar, isSwapped, nextSwad, isMoveRound,
+         delayStartMoveAround, delayNextMoveAround, isSquidMove, timeDelayMoveSquid, durationSquidMove,
+         durationBetweentSquidMove, localOpenemy, vectorDown, isTornado, amplitude, timeCycle, speedTornado,
+         bonusAngle, bonusAngleRotate, DoSwap, EndMoveAroundChar, RotateRandomMove, MoveRandom);
+DESCRIBE(PathMovement, jumpingEnd, lookAtCharacter, isLoopMoveAroud, stopEnd, dontMove, isFusion, isApear,
+         isLeaderEnemy, isTeleEnemy, isRandomMove, isReborn, timeBetweentDelayMoveTochar, flyEndless,
+         timeAround, speedMove2, delayStartSwap, durationSwap, timeBetwenMove, durationMoveTele, idSwapp,
+         totalTurnReborn, idOpenemy, next, isSwapEnemy);
 
 // --- Its paths ---
 
@@ -297,5 +203,4 @@ Vec3 PathMovement::CheckInsideCamera(Vec3 newPoint) {
   return newPoint;
 }
 
-}  // namespace EnemyTool
-}  // namespace game
+}  // namespace game::EnemyTool

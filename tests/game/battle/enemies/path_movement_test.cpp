@@ -1,5 +1,6 @@
 #include "game/battle/enemies/paths/path_movement.h"
 
+#include "game/battle/enemies/paths/legacy_path_movement.h"
 #include "tests/game/battle/enemies/enemies_fixture.h"
 
 namespace game {
