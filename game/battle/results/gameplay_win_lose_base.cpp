@@ -36,8 +36,8 @@ engine::Routine GameplayWinLoseBase::DoLevelAnim() {
   const int exp = progress::PlayerLevelAndExpManager::GetCurrentExp();
   const auto showExp = [this](int left) { expEarn->SetText("+" + std::to_string(left)); };
   UIExtension::ShowCanvas(lvProgressAndBestUserGroup.Get());
-  lvTxt->SetText(std::to_string(Stage().before.level));
-  lvProgressImg->SetShare(ShareOfLevel(Stage().before.level, Stage().before.exp));
+  lvTxt->SetText(std::to_string(Stage().settlement.before.level));
+  lvProgressImg->SetShare(ShareOfLevel(Stage().settlement.before.level, Stage().settlement.before.exp));
   showExp(exp);
   co_await engine::Seconds(0.5f);
   engine::Tween(this).Roll(exp, 0, 0.5f, showExp).Ease(engine::Ease::Linear).OnEnd(this, [this] {

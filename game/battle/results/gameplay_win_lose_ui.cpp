@@ -7,6 +7,7 @@
 #include "game/app/back_system.h"
 #include "game/app/catalogs.h"
 #include "game/app/hub.h"
+#include "game/battle/drops/loot/item_drops.h"
 #include "game/battle/hud/stage/gameplay_ui_manager.h"
 #include "game/battle/player/player.h"
 #include "game/battle/player/player_controller.h"
@@ -164,7 +165,7 @@ engine::Routine GameplayWinLoseUI::OfferSpin() {
 
 void GameplayWinLoseUI::ShowPiggyBank() {
   piggyButton->object->SetActive(IsOnlineType() && progress::PiggyBankFill::OfAccount().IsFull());
-  const progress::PiggyBankFill& before = Stage().before.piggyBank;
+  const progress::PiggyBankFill& before = Stage().settlement.before.piggyBank;
   if (!Stage().result.won || before.max <= 0) return;
   piggyBank->Setup(before.current, before.max);
   piggyBank->gemCollected = Stage().result.exp * before.expToPiggyEarn;
@@ -197,17 +198,24 @@ engine::Routine GameplayWinLoseUI::ShowContent() {
   UIExtension::ShowCanvas(centerCg.Get());
   DecideShowRewardGroupItem();
   UIExtension::ShowCanvas(collectedCg.Get());
-  collectedItemGroup->Show(Stage().Earnings());
+  collectedItemGroup->Show(Earnings());
   OfferDoubleReward();
   co_await Seconds(1);
   skipImg->SetActive(false);
   co_await Seconds(0.5f);
-  if (const std::optional<int> cleared = Stage().processClearEnemy) {
+  if (const std::optional<int> cleared = Stage().settlement.processClearEnemy) {
     clearEnemyUI->Setup(*cleared, progress::ClearEnemyMission::Target(Stage().result.difficulty),
                         *collectedItemGroup->object);
   }
   UIExtension::ShowImmedialyCanvas(btns.Get());
   ShowTutorials(Stage().result.level);
+}
+
+kit::StageEarnings GameplayWinLoseUI::Earnings() {
+  return {.endBonus = Stage().result.rewardEndBonus,
+          .resources = Stage().result.allResourcesEarned,
+          .items = ItemdropOnGamePlayManager::Instance()->listEquipCollect,
+          .dronePart = Stage().settlement.dronePart};
 }
 
 void GameplayWinLoseUI::OfferDoubleReward() {
@@ -246,12 +254,12 @@ void GameplayWinUI::DecideShowRewardGroupItem() {
   if (mode == GamePlayMode::Tutorial || mode == GamePlayMode::Heroic) return;
   if (Stage().result.rewardEndBonus.empty()) return;  // no heading over nothing
   UIExtension::ShowCanvas(rewardCG.Get());
-  rewardItemParent->Show(Stage().Earnings());
+  rewardItemParent->Show(Earnings());
 }
 
 // The first win of stage 4 leads into the hangar's tutorial.
 void GameplayWinUI::ShowTutorials(int level) {
-  if (level != 4 || Stage().before.nextStage != 4 || !IsOnlineType() ||
+  if (level != 4 || Stage().settlement.before.nextStage != 4 || !IsOnlineType() ||
       ships::InventoryRuntimeManager::GetAllItems().empty())
     return;
   VelmManager::Instance()->tutorial.isTutorial = true;

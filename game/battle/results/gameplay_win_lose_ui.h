@@ -9,6 +9,7 @@
 #include "game/battle/hud/stage/piggy_bank_in_game_ui.h"
 #include "game/battle/results/double_reward_money_ad.h"
 #include "game/battle/results/gameplay_win_lose_base.h"
+#include "game/ui/kit/cells/reward_item_group.h"
 
 namespace game {
 
@@ -40,6 +41,7 @@ class GameplayWinLoseUI : public GameplayWinLoseBase {
   virtual void DecideShowRewardGroupItem() {}
   virtual void ShowTutorials(int /*level*/) {}
   void InstantiateTutPar(engine::Button& target);
+  static kit::StageEarnings Earnings();
 
  private:
   engine::Routine ShowUI();

@@ -2,29 +2,18 @@
 
 #include <numeric>
 
-#include "game/battle/drones/fleet/gameplay_manager.h"
-#include "game/battle/drops/loot/item_drops.h"
 #include "game/battle/drops/loot/loot.h"
-#include "game/battle/drops/loot/stones.h"
-#include "game/battle/enemies/spawn/diamond_enemy_manager.h"
-#include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/holds.h"
-#include "game/battle/hud/gameplay_scene_control.h"
 #include "game/battle/hud/stage/gameplay_ui_manager.h"
 #include "game/battle/player/player.h"
 #include "game/battle/player/player_controller.h"
 #include "game/core/game_event_manager.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
-#include "game/net/login/login.h"
-#include "game/services/analytics/tracking_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
-#include "game/state/progress/clear_enemy_mission.h"
-#include "game/state/progress/level_data_runtime.h"
-#include "game/state/progress/player_level.h"
+#include "game/state/progress/stages/end_offers.h"
 #include "game/state/progress/stages/stage_deeds.h"
-#include "game/state/rewards/reward_kinds.h"
 #include "game/state/ships/durability.h"
 
 namespace game {
@@ -51,15 +40,6 @@ void InGameProgressManager::Start() {
   Player::Instance()->playerController->ChangeShipAction.Add(this, &InGameProgressManager::ChangeShip);
   if (const Ref<GameplayUiManager> hud = GameplayUiManager::Instance())
     hud->onOutcome.Add(this, &InGameProgressManager::IsEndLevelWinLose);
-  TrackStart();
-}
-
-void InGameProgressManager::TrackStart() const {
-  services::TrackingManager& tracking = *services::TrackingManager::Instance();
-  if (result.mode == GamePlayMode::Tutorial) return tracking.PlayTutorial();
-  if (result.mode == GamePlayMode::Heroic) tracking.HeroicPlay(result.level);
-  tracking.PlayMode(result.mode);
-  tracking.PlayShipLevel(result.level, result.ship);
 }
 
 void InGameProgressManager::Update() {
@@ -133,44 +113,8 @@ void InGameProgressManager::IsEndLevelWinLose(bool isWin) {
 }
 
 void InGameProgressManager::LevelFinish() {
-  before = {.level = progress::PlayerLevelAndExpManager::GetCurrentLevel(),
-            .exp = progress::PlayerLevelAndExpManager::GetCurrentExp(),
-            .nextStage = progress::LevelDataRuntime::MaxLevelNormal(),
-            .piggyBank = progress::PiggyBankFill::OfAccount()};
-  const GameplaySceneControl& scene = *GameplaySceneControl::Instance();
-  result.startedAt = scene.utcTimeStartLevel;
-  result.duration = static_cast<int>(engine::Time().time - scene.timeStartLevel);
-  result.turn = EnemyManager::Instance()->GetTurnCurrentIndex();
   result.exp = GetTotalExpEarned();
-  // The drones save and forget their part when they hear of the stage's end.
-  if (const auto drones = drones::PlayerDroneGameplayManager::Instance())
-    dronePart = {drones->droneIndexCollectedCurrentLevel, drones->partIndexCollectedCurrentLevel};
-  SettleClearEnemy();
-  GameplayModesEndProcess();
-  SaveDataEndStage();
-}
-
-void InGameProgressManager::GameplayModesEndProcess() {
-  if (progress::PaysLoot(result.mode)) {
-    for (const auto& [type, count] : ItemdropOnGamePlayManager::Instance()->dictRecipeCollect) {
-      if (count > 0) AddToResourceEarned(rewards::ConvertRecipeTypeToRewardItem(type), count);
-    }
-  }
-  progress::AddEndBonus(result);
-}
-
-void InGameProgressManager::SettleClearEnemy() {
-  result.clearedPercent = StageKills::Instance()->ClearedPercent();
-  if (result.mode != GamePlayMode::Campaign || !LightweightLoginProcess::IsOnlineType()) return;
-  if (progress::ClearEnemyMission::Settle(result.level, result.difficulty, result.clearedPercent))
-    processClearEnemy = result.clearedPercent;
-}
-
-void InGameProgressManager::SaveDataEndStage() {
-  if (DiamondEnemyManager::instanceExists()) DiamondEnemyManager::Instance()->PushDataToServer();
-  if (const auto stones = InfiniteStoneDropManager::Instance()) stones->UpdateStoneCollectedData();
-  progress::Save(result);
-  progress::Deliver(result);
+  settlement = SettleStage(result);
   if (DataManager::GetDataInt(progress::SaveMe::kAccountKey, -1) < 0)
     DataManager::SendSetDataAsync(progress::SaveMe::kAccountKey, saveMeFree);
   onSaveDataEndStage.Raise();
@@ -180,13 +124,6 @@ void InGameProgressManager::SaveDataEndStage() {
 void InGameProgressManager::Destroyed() {
   if (account) DataManager::SendSetDataAsync(progress::SaveMe::kAccountKey, saveMeFree);
   Singleton::Destroyed();
-}
-
-kit::StageEarnings InGameProgressManager::Earnings() const {
-  return {.endBonus = result.rewardEndBonus,
-          .resources = result.allResourcesEarned,
-          .items = ItemdropOnGamePlayManager::Instance()->listEquipCollect,
-          .dronePart = dronePart};
 }
 
 }  // namespace game
