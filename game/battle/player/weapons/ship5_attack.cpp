@@ -66,10 +66,6 @@ void Ship5Attack::RefreshBulletByLevel(int level) {
   endEffs->object->SetScale(impactSize * KtFormulas::kShip5ExpEffScale[level]);
 }
 
-void Ship5Attack::RefreshBulletByCurrentLevel() {
-  RefreshBulletByLevel(IsOwnSuper() ? kSuperLevel : ShipDataRuntimeProvider::PowerCurrent());
-}
-
 // The beam goes out when super mode starts or ends, and comes back with its new strength.
 void Ship5Attack::BeginRearm() {
   rearm.Stop();

@@ -32,7 +32,6 @@ class Ship5Attack : public ShipWeapon {
   void DisableLaser();
 
   void RefreshBulletByLevel(int level) override;
-  void RefreshBulletByCurrentLevel() override;
   void RefreshWhenSuper() override { BeginRearm(); }
   void RefreshWhenEndSuper() override { BeginRearm(); }
   void DisableFire() override;

@@ -64,14 +64,9 @@ void Ship8Attack::Update() {
 
 // --- Power ---
 
-void Ship8Attack::RefreshBulletByLevel(int level) {
-  if (ShipDataRuntimeProvider::IsSuper()) return;
-  Arm(level);
-}
-
 // The first call may come in the middle of super mode, which sets only some of the weapon's values.
 void Ship8Attack::RefreshBulletByCurrentLevel() {
-  Arm(ShipDataRuntimeProvider::PowerCurrent());
+  RefreshBulletByLevel(ShipDataRuntimeProvider::PowerCurrent());
   slashFindingSuperVfx->object->SetActive(false);
   if (IsOwnSuper()) RefreshWhenSuper();
 }
@@ -91,7 +86,7 @@ void Ship8Attack::RefreshWhenEndSuper() {
   hideSuperVfx->SetActive(true);
 }
 
-void Ship8Attack::Arm(int level) {
+void Ship8Attack::RefreshBulletByLevel(int level) {
   const Ship8DataByLevel& data = dataConfigs.at(level);
   const float damage = ShipDamage(ShipIndex(7), level);
   timeCDFinding = FINDING_TIME_CD;

@@ -47,7 +47,6 @@ class Ship8Attack : public ShipWeapon {
   void Update() override;
 
  private:
-  void Arm(int level);
   Routine ThrowVolley(MoveType type);
   void Throw(MoveType type, float shift, float range, bool flip, engine::Color color);
   bool Cut(SceneObject& touched);

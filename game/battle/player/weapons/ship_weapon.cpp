@@ -13,7 +13,9 @@ void ShipWeapon::Enabled() {
   GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &ShipWeapon::DisableFire);
   if (!shipComp) return;
   PlayerController& controller = *shipComp->playerController;
-  controller.PowerUpAction.Add(this, &ShipWeapon::RefreshBulletByLevel);
+  controller.PowerUpAction.Add({this, [this](int level) {
+                                  if (!IsOwnSuper()) RefreshBulletByLevel(level);  // else once that is over
+                                }});
   controller.StartSuperModeEvent.Add(this, &ShipWeapon::RefreshWhenSuper);
   controller.endSuperMode.Add(this, &ShipWeapon::RefreshWhenEndSuper);
 }

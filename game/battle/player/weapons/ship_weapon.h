@@ -21,7 +21,7 @@ class ShipWeapon : public Component, public IShipAttack {
   virtual void RefreshBulletByLevel(int powerLevel) = 0;
   // Also when the model is shown: the power may have changed while it was hidden.
   virtual void RefreshBulletByCurrentLevel() {
-    RefreshBulletByLevel(ShipDataRuntimeProvider::PowerCurrent());
+    RefreshBulletByLevel(IsOwnSuper() ? kSuperLevel : ShipDataRuntimeProvider::PowerCurrent());
   }
   virtual void RefreshWhenSuper() { RefreshBulletByLevel(kSuperLevel); }
   virtual void RefreshWhenEndSuper() { RefreshBulletByCurrentLevel(); }

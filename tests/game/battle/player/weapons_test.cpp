@@ -137,6 +137,26 @@ TEST_F(Weapons, SuperModeIsNeverALoss) {
   }
 }
 
+TEST_F(Weapons, PowerCollectedInSuperModeWeakensNoShip) {
+  Dummy& dummy = Ball({0, 4}, 1.5f);
+  const auto measure = [&] {
+    Seconds(1.5f);
+    dummy.Forget();
+    Seconds(6);
+    return dummy.total;
+  };
+  controller().wingSuperTime = 100;
+  controller().StartAttack();
+  for (const ShipIndex ship : kAllShips) {
+    Fly(ship.Number().value, 3);
+    controller().StartSuperMode();
+    const float before = measure();
+    controller().LevelBullUp(1);
+    EXPECT_GT(measure(), 0.9f * before) << "ship " << ship.Number().value;
+    controller().EndSuperMode();
+  }
+}
+
 TEST_F(Weapons, FragmentsHitTheNeighboursOfTheShellsTarget) {
   Dummy &target = Ball({0, 4}, 1.2f), &neighbour = Ball({3.2f, 3.1f}, 0.5f);
   controller().StartAttack();
