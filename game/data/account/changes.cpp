@@ -118,7 +118,7 @@ bool LocalBehaviourCaching::Changes(const std::string& code, const std::string& 
 
 void LocalBehaviourCaching::RaiseTo(const Json& values) {
   for (Change& change : changes) {
-    if (change.c == "u") change.d = Higher(change.d, values);
+    if (change.c == "u" || change.c == "v") change.d = Higher(change.d, values);
   }
 }
 

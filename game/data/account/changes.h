@@ -55,7 +55,7 @@ class LocalBehaviourCaching {
   int GoldChanged() const { return static_cast<int>(Sum("gold")); }
   int GemChanged() const { return static_cast<int>(Sum("crystal")); }
 
-  // The server has told these values: what only rises never falls below them (rising_values.h).
+  // The server has told these values: what only grows never falls behind them (rising_values.h).
   void RaiseTo(const Json& values);
 
   // Changes that the server has rejected; kept until its values have been read again.

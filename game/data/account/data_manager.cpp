@@ -4,6 +4,7 @@
 #include "game/core/constants.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
+#include "game/data/account/rising_values.h"
 #include "game/data/account/server_data.h"
 #include "game/data/currency/currency_events.h"
 #include "game/data/paid.h"
@@ -168,7 +169,9 @@ void SetNumbers(const Json& values) {
 void SetTexts(const Json& values) {
   AccountData& data = AccountData::Now();
   for (const auto& [key, value] : values.Members()) {
-    if (key != DBF::TID && value.IsText() && !data.changes.Changes("v", key)) data.texts[key] = value;
+    if (key == DBF::TID || !value.IsText()) continue;
+    const Json* mine = data.changes.Changes("v", key) ? data.texts.Find(key) : nullptr;
+    data.texts[key] = mine ? Higher(key, *mine, value) : value;
   }
   data.Changed();
 }
@@ -218,7 +221,7 @@ void SetAll(const Json& all) {
   part("zz").Members();
   AccountData& data = AccountData::Now();
   UndoRefused(data, part("w"), part("x"));
-  data.changes.RaiseTo(part("w"));
+  for (const char* values : {"w", "z"}) data.changes.RaiseTo(part(values));
   SetNumbers(part("w"));
   SetNumbers(part("x"));
   SetTexts(part("z"));

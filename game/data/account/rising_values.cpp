@@ -7,30 +7,88 @@
 namespace game {
 namespace {
 
+using engine::Json;
+
 constexpr const char *kLevel = "Level", *kExp = "Exp";
-// Each is followed by a number: stars of stages and bosses, levels of ships and drones.
-constexpr std::string_view kRisingRows[] = {"pL", "BMPL", "SL", "DRL"};
-constexpr std::string_view kRisingSingles[] = {kLevel, "dD"};  // dD is the next heroic stage
+
+Json Highest(const Json& mine, const Json& theirs) { return std::max(mine.Number(), theirs.Number()); }
+
+// Of a drone's parts, each of which is a bit.
+Json AllBits(const Json& mine, const Json& theirs) {
+  const auto bits = [](const Json& value) {
+    return static_cast<int64_t>(std::clamp(value.Number(), 0.0, 1e9));
+  };
+  return bits(mine) | bits(theirs);
+}
+
+Json AllWords(const Json& mine, const Json& theirs) {
+  std::vector<std::string> all = engine::Words(mine.Text());
+  for (const std::string& word : engine::Words(theirs.Text())) {
+    if (std::ranges::count(all, word) == 0) all.push_back(word);
+  }
+  return engine::Join(all, " ");
+}
+
+// Of a text that holds the best result of each stage.
+Json BestOfEach(const Json& mine, const Json& theirs) {
+  constexpr char kResults[] = "DataDict";
+  try {
+    Json best = Json::Parse(mine.Text());
+    Json& results = best[kResults];
+    const Json other = Json::Parse(theirs.Text());
+    for (const auto& [stage, result] : other.At(kResults).Members()) {
+      const Json* known = results.Find(stage);
+      results[stage] = known ? Highest(*known, result) : result;
+    }
+    return best.Write();
+  } catch (const engine::JsonError&) {
+    return mine;
+  }
+}
+
+struct Growing {
+  std::string_view name;
+  bool isRow;  // a number follows
+  Json (*join)(const Json& mine, const Json& theirs);
+};
+constexpr Growing kGrowing[] = {
+    {kLevel, false, &Highest},
+    {"dD", false, &Highest},  // the next heroic stage
+    {"pL", true, &Highest},
+    {"BMPL", true, &Highest},  // stars of stages and bosses
+    {"SL", true, &Highest},
+    {"DRL", true, &Highest},  // levels of ships and drones
+    {"WL", true, &Highest},
+    {"DWO", false, &AllWords},  // levels of wings, and those that are owned
+    {"DRP", true, &AllBits},
+    {"CED", true, &BestOfEach},  // parts of drones, and how far stages were cleared
+};
 
 }  // namespace
 
-bool OnlyRises(const std::string& key) {
-  return std::ranges::count(kRisingSingles, key) > 0 ||
-         std::ranges::any_of(kRisingRows, [&](std::string_view row) {
-           return key.starts_with(row) && engine::ParseInt(key.substr(row.size()));
-         });
+Json Higher(const std::string& key, const Json& mine, const Json& theirs) {
+  if (mine.IsNumber() ? !theirs.IsNumber() : !theirs.IsText()) return mine;
+  for (const Growing& one : kGrowing) {
+    const bool fits = one.isRow ? key.starts_with(one.name) && engine::ParseInt(key.substr(one.name.size()))
+                                : key == one.name;
+    if (fits) return one.join(mine, theirs);
+  }
+  return mine;
 }
 
-engine::Json Higher(const engine::Json& mine, const engine::Json& theirs) {
-  engine::Json higher = mine;
+Json Higher(const Json& mine, const Json& theirs) {
+  Json higher = mine;
   for (auto& [key, value] : higher.Members()) {
-    const engine::Json* other = theirs.Find(key);
-    if (other && OnlyRises(key)) value = std::max(value.Number(), other->Number());
+    if (const Json* other = theirs.Find(key)) value = Higher(key, value, *other);
   }
-  const engine::Json *myLevel = mine.Find(kLevel), *level = theirs.Find(kLevel), *exp = theirs.Find(kExp);
-  if (!myLevel || !level || !exp || !mine.Find(kExp)) return higher;
-  if (level->Number() > myLevel->Number()) higher[kExp] = *exp;
-  if (level->Number() == myLevel->Number()) higher[kExp] = std::max(exp->Number(), mine.At(kExp).Number());
+  const auto numbers = [&](const char* key) -> std::optional<std::pair<double, double>> {
+    const Json *my = mine.Find(key), *their = theirs.Find(key);
+    if (!my || !their || !my->IsNumber() || !their->IsNumber()) return {};
+    return std::pair(my->Number(), their->Number());
+  };
+  const auto level = numbers(kLevel), exp = numbers(kExp);
+  if (level && exp && level->second >= level->first)
+    higher[kExp] = level->second > level->first ? exp->second : std::max(exp->first, exp->second);
   return higher;
 }
 

@@ -1,15 +1,14 @@
-// Numbers of the account that only ever rise: levels, stars, highest stages. What was reached offline counts
-// only where the player has not come further elsewhere.
+// Values of the account that only ever grow: levels, stars, highest stages, what is owned. What was reached
+// offline never takes away what the player has reached elsewhere.
 #pragma once
 
 #include "engine/value/json.h"
 
 namespace game {
 
-bool OnlyRises(const std::string& key);
-
-// The values of `mine`, of which a rising one is never below that of `theirs`. Experience belongs to its
-// level.
+// `mine`, or what both have reached if the value grows.
+engine::Json Higher(const std::string& key, const engine::Json& mine, const engine::Json& theirs);
+// The same for all values of a map. Experience belongs to its level.
 engine::Json Higher(const engine::Json& mine, const engine::Json& theirs);
 
 }  // namespace game

@@ -36,19 +36,21 @@ engine::Scoped<Courses> courses(engine::Scope::Account);
 
 Order* Find(int64_t id) { return AccountData::Now().changes.FindOrder(id); }
 
+bool IsWrite(const Order& order) { return order.request.Find("des"); }
+
 // A value must reach the server in the order in which it was set.
 bool WaitsForChanges(const Order& order) {
-  const bool isWrite = order.request.Find("des");
-  return isWrite && std::ranges::any_of(AccountData::Now().changes.All(), [&](const Change& change) {
-           return !change.heldFor &&
-                  change.SharesValueWith({.c = "u", .des = {}, .d = order.request.At("d")});
-         });
+  return std::ranges::any_of(AccountData::Now().changes.All(), [&](const Change& change) {
+    return !change.heldFor && change.SharesValueWith({.c = "u", .des = {}, .d = order.request.At("d")});
+  });
 }
 
 bool IsItsTurn(const Order& order) {
   const OrderBase& kind = *KindOf(order);
   if (courses->resting.contains(order.id)) return false;
-  if (kind.bearsId) return WebSocketManager::Get().TakesOrders() && !WaitsForChanges(order);
+  // A value is set after the account was read, so that it does not undo what was reached elsewhere.
+  if (IsWrite(order)) return WebSocketManager::Get().ConnectReady() && !WaitsForChanges(order);
+  if (kind.bearsId) return WebSocketManager::Get().TakesOrders();
   const auto isInLine = [](const Order& one) {
     const OrderBase* other = KindOf(one);
     return other && !other->bearsId && !courses->resting.contains(one.id);

@@ -93,6 +93,8 @@ class OrderKind : public detail::OrderBase {
     std::function<void(const DoneOrder<Request, Note>&)> done = {};
     std::function<Json(const Request&)> trace = {};
     std::function<engine::Outcome()> read = {};
+    // What it asks for, if that depends on what the account has: after a break the player may have gone on.
+    std::function<Request(const Note&)> anew = {};
   };
   OrderKind(const char* name, Rules rules)
       : OrderBase(
@@ -109,8 +111,8 @@ class OrderKind : public detail::OrderBase {
  private:
   std::shared_ptr<OpenRequest> Open(const Order& order) const override {
     return std::make_shared<detail::OrderedRequest<Request>>(
-        protocol::Read<Request>(order.request), order.id,
-        [this](const Order& order, const typename Request::Reply& reply, bool isAwaited) {
+        rules.anew ? rules.anew(protocol::Read<Note>(order.note)) : protocol::Read<Request>(order.request),
+        order.id, [this](const Order& order, const typename Request::Reply& reply, bool isAwaited) {
           Tell(order, &reply, isAwaited);
         });
   }

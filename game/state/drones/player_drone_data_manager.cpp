@@ -39,12 +39,20 @@ Numbers ValuesOf(int droneIndex, int level) {
   return values;
 }
 
-const OrderKind<protocol::SetAsset2Req, DroneStep> droneLevels("droneLevel", {.done = [](const auto& order) {
-                                                                 if (order.note.level > 1)
-                                                                   Report(protocol::UpgradeDrone{
-                                                                       .i = order.note.drone});
-                                                                 Manager::Instance()->onReloadData.Raise();
-                                                               }});
+// On top of what the drone has reached, perhaps on another device.
+protocol::SetAsset2Req NextLevel(const DroneStep& step) {
+  const int level =
+      std::min(Manager::Instance()->GetDroneLv(step.drone) + 1, SOPlayerDrone::MAX_UPGRADE_LEVEL);
+  return {.des = "sd2", .d = ValuesOf(step.drone, level)};
+}
+
+const OrderKind<protocol::SetAsset2Req, DroneStep> droneLevels(
+    "droneLevel", {.done =
+                       [](const auto& order) {
+                         if (order.note.level > 1) Report(protocol::UpgradeDrone{.i = order.note.drone});
+                         Manager::Instance()->onReloadData.Raise();
+                       },
+                   .anew = &NextLevel});
 
 const CurrencyPackGroup& NearestPrice(const std::vector<CurrencyPackGroup>& prices, int index) {
   return prices.at(std::max(0, std::min(index, static_cast<int>(prices.size()) - 1)));
@@ -196,7 +204,7 @@ void Manager::Buy(int droneIndex, int level, Done onSuccess, Failed onFailed) {
   if (!IsOrdered(DroneLevelKey(droneIndex))) {
     if (!price.IsPlayerOwnEnough()) return onFailed({"Not enough currency"});
     droneLevels.Place(
-        {.des = "sd2", .d = ValuesOf(droneIndex, level)}, {droneIndex, level},
+        NextLevel({droneIndex, level}), {droneIndex, level},
         [&] { price.Spend(isCrafting ? ConsumeGemPos::CRAFT_DRONE : ConsumeGemPos::NONE); }, Overlay::None);
   }
   isAwaitingServer = true;

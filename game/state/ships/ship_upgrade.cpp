@@ -74,9 +74,15 @@ void TellUpgraded(ShipStep step) {
   Report(protocol::UpgradeShip{step.ship});
 }
 
-const OrderKind<protocol::SetAsset2Req, ShipStep> shipLevels("shipLevel", {.done = [](const auto& order) {
-                                                               TellUpgraded(order.note);
-                                                             }});
+// On top of what the ship has reached, perhaps on another device.
+protocol::SetAsset2Req NextLevel(const ShipStep& step) {
+  const ShipIndex ship(step.ship);
+  const int level = std::min(LevelOf(ship) + 1, ShipDataManager::kHighestLevel);
+  return {.des = "sd2", .d = {{ShipDataManager::GetShipLevelString(ship), level * 1.0}}};
+}
+
+const OrderKind<protocol::SetAsset2Req, ShipStep> shipLevels(
+    "shipLevel", {.done = [](const auto& order) { TellUpgraded(order.note); }, .anew = &NextLevel});
 
 engine::Routine AwaitUpgrade(Asked<protocol::SetAsset2Req> upgraded, engine::Callback<> done) {
   if (co_await upgraded) done();
@@ -143,7 +149,7 @@ void Upgrade(ShipIndex ship, engine::Callback<> done) {
     for (const auto& [item, amount] : price) MinusResources(item, amount);
   };
   if (LightweightLoginProcess::IsOnlineType()) {
-    const auto upgraded = shipLevels.Place({.des = "sd2", .d = {{key, step.level * 1.0}}}, step, pay);
+    const auto upgraded = shipLevels.Place(NextLevel(step), step, pay);
     engine::App().Keep(AwaitUpgrade(upgraded, std::move(done)));
     return;
   }

@@ -218,6 +218,29 @@ TEST_F(Buying, WhatOnlyRisesKeepsTheHigherValue) {
   }
 }
 
+TEST_F(Buying, WhatIsOwnedAddsUp) {
+  const struct {
+    const char *key, *here, *elsewhere, *both;
+  } cases[] = {{"DWO", "3 1", "3 2 4", "3 1 2 4"},  // wings
+               {"CED1", R"({"DataDict":{"10":50,"11":90}})", R"({"DataDict":{"11":70,"12":100}})",
+                R"({"DataDict":{"10":50,"11":90,"12":100}})"},  // how far stages were cleared
+               {"CED2", R"({"DataDict":{"20":50}})", "odd", R"({"DataDict":{"20":50}})"},
+               {"hat", "red", "blue", "red"}};
+  GoOffline();
+  DataManager::SendSetDataAsync("DRP1", 4);  // parts of a drone
+  for (const auto& c : cases) DataManager::SendSetDataStringAsync(c.key, c.here);
+  server.AsPlayer([&](standin::Context& x) {
+    x.account.numbers["DRP1"] = 3;
+    for (const auto& c : cases) x.account.texts[c.key] = c.elsewhere;
+  });
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(server.Number("DRP1"), 7);
+  for (const auto& c : cases) {
+    EXPECT_EQ(DataManager::GetDataString(c.key), c.both);
+    server.AsPlayer([&](standin::Context& x) { EXPECT_EQ(x.account.texts[c.key], c.both); });
+  }
+}
+
 TEST_F(Buying, WhoeverWentOnElsewhereFindsItHereAfterAShortBreak) {
   ASSERT_TRUE(GoOnline() && Settle());
   GoOffline();

@@ -73,6 +73,34 @@ TEST_F(ShipLevels, ThePriceIsOnHoldUntilTheServerHasConfirmed) {
   }
 }
 
+// The line breaks under the upgrade, and the player goes on with another device before this one returns.
+TEST_F(ShipLevels, AnUpgradeThatIsStillOpenComesOnTopOfWhatWasReachedElsewhere) {
+  const struct {
+    bool isDone;  // the server has heard of it, and only its answer was lost
+    int elsewhere, level;
+  } cases[] = {{false, 20, 21}, {false, 0, 22}, {true, 0, 23}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.level);
+    ASSERT_TRUE(GoOnline() && Settle());
+    for (const auto& [item, amount] : ShipUpgrades::GetNeededUpgradeResource({}))
+      CurrencyDataSystem::ChangeCurrency(item, amount);
+    ASSERT_TRUE(Settle());
+    server.Guide([&](const std::string& code) {
+      return standin::Passage{.arrives = code != "u" || c.isDone, .isAnswered = code != "u"};
+    });
+    ShipUpgrades::Upgrade({});
+    const std::vector<Order>& orders = AccountData::Now().changes.orders;
+    ASSERT_TRUE(TickUntil([&] { return orders.front().isSent; }));
+    if (c.isDone) ASSERT_TRUE(TickUntil([&] { return server.Number("SL0") == c.level; }));
+    Restart();
+    server.Guide({});
+    if (c.elsewhere) server.AsPlayer([&](standin::Context& x) { x.account.numbers["SL0"] = c.elsewhere; });
+    ASSERT_TRUE(GoOnline() && Settle());
+    EXPECT_EQ(server.Number("SL0"), c.level);
+    EXPECT_EQ(ShipDataManager::GetShipLv({}), c.level);
+  }
+}
+
 TEST_F(Equipment, GainedUpgradedWornFusedAndRecycledItemsChangeTheShip) {
   server.Give("gold", 1000);
   server.Give("recipeW", 3);
