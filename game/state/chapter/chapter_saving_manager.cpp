@@ -17,6 +17,7 @@ DESCRIBE_STORED(PlayingSaveData, (levelPlaying, "LevelPlaying"), (modeSaving, "M
                 (unqualifiedSkillDict, "UnqualifiedSkillDict"));
 
 static constexpr char kPlayingDataFileName[] = "PlayingSaveData";
+static constexpr int kUnknownChapter = 0;
 
 static PlayingSaveData ReadPlainText() {
   const std::optional<std::string> text = engine::Files::Get().Read(kPlayingDataFileName);
@@ -25,7 +26,7 @@ static PlayingSaveData ReadPlainText() {
     return engine::ReadAs<PlayingSaveData>(engine::Json::Parse(*text, kPlayingDataFileName));
   } catch (const engine::JsonError& e) {
     engine::LogWarning("The unfinished run can't be read: " + std::string(e.what()));
-    return {};
+    return {.levelPlaying = kUnknownChapter};
   }
 }
 
@@ -125,6 +126,14 @@ void SetLost(std::optional<RunResult> result) {
   data.lost = std::move(result);
   SetPlayingData(std::move(data));
   SavePlayingData();
+}
+
+bool GiveUpDamagedRun() {
+  const PlayingSaveData& data = GetPlayingData();
+  const bool isPlayable = data.levelPlaying > kUnknownChapter && data.levelPlaying <= kPlayableChapters;
+  if (!data.HoldsRun() || isPlayable) return false;
+  ClearPlayingData();
+  return true;
 }
 
 }  // namespace game::chapter::ChapterSavingManager

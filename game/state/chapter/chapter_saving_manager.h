@@ -43,6 +43,8 @@ void SetPlayingData(PlayingSaveData save);  // the file keeps the old one until 
 void SavePlayingData();
 void ClearPlayingData();                        // in the file too
 void SetLost(std::optional<RunResult> result);  // the same
+// Gives up a run that can't go on, because its files are damaged. True if there was one: the player is told.
+bool GiveUpDamagedRun();
 
 }  // namespace ChapterSavingManager
 }  // namespace game::chapter

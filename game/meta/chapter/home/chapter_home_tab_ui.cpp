@@ -32,10 +32,10 @@ void ChapterHomeTabUI::Start() {
     tabButtonHomes[tab].SetIcon(tab == currentTabIndex);
     tabButtonHomes[tab].BlockRaycast(tab == currentTabIndex);
   }
-  Run(Open(SettleRunLeftDead()));
+  Run(Open(SettleRunLeftDead(), ChapterSavingManager::GiveUpDamagedRun()));
 }
 
-engine::Routine ChapterHomeTabUI::Open(int goldOfDeadRun) {
+engine::Routine ChapterHomeTabUI::Open(int goldOfDeadRun, bool wasRunDamaged) {
   ChapterVelmOther::Hubs().evtOpenTabByEvent.Add(this, &ChapterHomeTabUI::SelectTab);
   co_await engine::RealSeconds(0.2f);
   if (currentTabIndex == kHomeTab) onComplete();
@@ -46,6 +46,7 @@ engine::Routine ChapterHomeTabUI::Open(int goldOfDeadRun) {
   SoundManager::PlayMenuMusicBg();
   co_await engine::RealSeconds(0.5f);
   co_await home::UntilInView(home::Front::Chapter);
+  if (wasRunDamaged) ToastManager::Refuse(engine::Texts::Of("run-damaged"), 2.5f);
   if (PlayerDataManager::Instance()->TakeNewPass()) CanvasPopup::instance()->Show("ShowChapterUnlocked");
   if (const auto gifts = ClaimLevelReward(); !gifts.empty())
     CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::ChapterRewardsShown::OfGifts(gifts));

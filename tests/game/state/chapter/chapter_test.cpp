@@ -142,6 +142,22 @@ TEST_F(Chapter, ADamagedCheckpointLosesAMinuteAtMost) {
   EXPECT_EQ(GetPlayingData().gold, 0);
 }
 
+TEST_F(Chapter, ARunWhoseFilesAreAllDamagedIsGivenUpOnce) {
+  using namespace ChapterSavingManager;
+  for (const auto& [plain, isGivenUp] : {std::pair(R"({"LevelPlaying":7,"PlayingTurnIndex":2})", true),
+                                         {"{\"LevelPl", true},
+                                         {R"({"LevelPlaying":2,"PlayingTurnIndex":2})", false},
+                                         {R"({"LevelPlaying":-1})", false}}) {
+    for (const std::string& file : engine::Files::Get().AllIn("saves/device")) {
+      if (file.find("UnfinishedRun") != file.npos) engine::Files::Get().Remove(file);
+    }
+    engine::Files::Get().Write("PlayingSaveData", plain);
+    Restart();
+    EXPECT_EQ(GiveUpDamagedRun(), isGivenUp) << plain;
+    EXPECT_FALSE(GiveUpDamagedRun());
+  }
+}
+
 TEST_F(Chapter, ARunThatWasLeftDeadIsPaidOnceAsLost) {
   using namespace ChapterSavingManager;
   SetPlayingData({.levelPlaying = 1, .gold = 30});
