@@ -227,6 +227,7 @@ void BigBoss1::DieForGood() {
   if (InTutorial()) {
     dieFX->ShowExpTutorial({this, [this] { Run(FleeFromTutorial()); }});
   } else {
+    onDieByKillAction.Raise();
     dieFX->Show();
   }
 }

@@ -9,13 +9,14 @@ namespace game::fight {
 
 struct FightTest : EnemiesTest {
   Ref<MiniBossStateMachine> boss;
-  int explosions = 0;
+  int explosions = 0, bossKills = 0;
   std::vector<std::unique_ptr<SceneObject>> written;
 
   void SetUp() override {
     EnemiesTest::SetUp();
     GameManager::Instance()->modePlay = GamePlayMode::Chapter;  // for the long entrances
     BossExploded().Add(ship, [this](IEnemy*, Vec3) { ++explosions; });
+    EnemyKilled().Add(ship, [this](IEnemy* enemy, Vec3) { bossKills += enemy->Type() > EnemyType::Captain; });
   }
 
   SceneObject& Make(const std::string& json, const engine::Placement& where = {}) {

@@ -124,7 +124,7 @@ struct Roster : FightTest, testing::WithParamInterface<Listed> {
   }
 
   void Enter() {
-    explosions = 0;
+    explosions = bossKills = 0;
     SceneObject& made = engine::Clone(*TemplateRef(GetParam().key), {.active = false});
     pieces = {&made};
     for (size_t i = 0; i < pieces.size(); ++i) {
@@ -206,6 +206,7 @@ TEST_P(Roster, UsesEveryAttackPassesEveryPhaseAndDies) {
   }
   EXPECT_TRUE(Goes(20));
   EXPECT_EQ(explosions, 1);
+  EXPECT_EQ(bossKills, 1);
   ExpectNothingLeft();
 }
 
