@@ -7,9 +7,7 @@
 #include "game/battle/enemies/movement/enemy_movement.h"
 #include "game/battle/enemies/special/special_enemy_helper.h"
 #include "game/battle/field/ship_facts.h"
-#include "game/core/util/motion.h"
 #include "game/data/assets/loading.h"
-#include "game/fx/shake.h"
 
 namespace game::captains {
 
@@ -177,23 +175,9 @@ Routine CaptainBase::FlyOutState() {
 }
 
 void CaptainBase::Die() {
-  if (DiesTwice()) return;
-  RaiseItemSkillsWhenEnemyDie();
-  state = EnemyState::Die;
-  onDieAction.Raise();
-  onDieByKillAction.Raise();
-  DropBoosterAction();
-  StopRoutines();
-  ChangeState(EnemyState::Die);
+  if (GetKilled()) ChangeState(EnemyState::Die);
 }
 
-void CaptainBase::DieState() {
-  isBlockDamage = true;
-  SpecialEnemyHelper::Show(efxDie, object->WorldPosition());
-  object->SetActive(false);
-  DoShakeCamera(0);
-  VibrateManager::Vibrate(1);
-  SoundManager::PlaySoundFx("EnemyCaptain_Die", 1);
-}
+void CaptainBase::DieState() { SpecialEnemyHelper::Explode(*object, efxDie, "EnemyCaptain_Die"); }
 
 }  // namespace game::captains

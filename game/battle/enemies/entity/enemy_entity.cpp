@@ -188,12 +188,6 @@ void EnemyEntity::HandleMovementData(engine::Routine next) {
 
 // --- Its end ---
 
-bool EnemyEntity::DiesTwice() const {
-  if (state != EnemyState::Die) return false;
-  engine::LogError(engine::Format("Double Die! {0} - {1}", object->name.Text(), object->Id()));
-  return true;
-}
-
 void EnemyEntity::Die() {
   if (!childEntities.empty() && !canDieWithoutChildren && IsAnyChildAlive()) return;
   if (!acDie.sound.Empty() || !acDie.randomSounds.empty()) {
@@ -205,14 +199,24 @@ void EnemyEntity::Die() {
     SceneObject& effect = ShowShared(templateDie, object->WorldPosition());
     onSpawnDieObject.Raise(&effect);
   }
-  if (DiesTwice()) return;
-  state = EnemyState::Die;
+  if (GetKilled()) GameEventManager::TriggerEvent(KtCommonDatas::EnemyDie);
+}
+
+bool EnemyEntity::GetKilled() {
+  if (!BecomeDead()) return false;
+  RaiseItemSkillsWhenEnemyDie();
   if (parentEntity) parentEntity->OnChildDie(*this);
   onDieAction.Raise();
   onDieByKillAction.Raise();
   DropBoosterAction();
   StopRoutines();
-  GameEventManager::TriggerEvent(KtCommonDatas::EnemyDie);
+  return true;
+}
+
+bool EnemyEntity::BecomeDead() {
+  if (std::exchange(state, EnemyState::Die) != EnemyState::Die) return true;
+  engine::LogError(engine::Format("Double Die! {0} - {1}", object->name.Text(), object->Id()));
+  return false;
 }
 
 void EnemyEntity::ReportKill() {

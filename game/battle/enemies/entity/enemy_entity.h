@@ -106,13 +106,13 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   // Runs a routine that moves it, in place of the last one.
   void HandleMovementData(engine::Routine next);
 
-  // --- Death. A subclass with a death of its own raises onDieByKillAction and calls DropBoosterAction
-  // itself, before it is switched off. ---
+  // --- Death. Die shows it, and GetKilled makes it count. A subclass that shows its death in another way
+  // overrides Die, and calls GetKilled before it is switched off. ---
   void Die() override;
   virtual void Explosion() { Die(); }
   virtual void DisableMoveDone();  // its path is over
   virtual void OnDieExplosionAction();
-  virtual void RaiseItemSkillsWhenEnemyDie() {}  // first at the death of captains and special turrets
+  virtual void RaiseItemSkillsWhenEnemyDie() {}  // first when it is killed
   // Kills it if the ship's equipment finishes off enemies with so little health left.
   void RaiseSkillsWhenEnemyTakedDmg();
   void DropBoosterAction();
@@ -137,7 +137,9 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
 
  protected:
   virtual void TouchBody(const engine::Contact& contact);
-  bool DiesTwice() const;  // whether it is dead already, which is an error
+  // Its listeners hear of the kill, its drop falls and its routines end. False if it was dead already.
+  bool GetKilled();
+  bool BecomeDead();  // false if it is dead already, which is an error
 
  private:
   void Show(bool on);

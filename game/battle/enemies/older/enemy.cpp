@@ -1,7 +1,6 @@
 #include "game/battle/enemies/older/enemy.h"
 
 #include "engine/tween/tween.h"
-#include "engine/value/log.h"
 #include "game/battle/enemies/movement/enemy_movement.h"
 #include "game/battle/enemies/special/special_enemy_helper.h"
 
@@ -34,9 +33,9 @@ engine::Routine Enemy::WaitUntilLoadStatComplete() const {
   co_await engine::Until([this] { return areStatsLoaded; });
 }
 
+// The kill counts at once, since the rest may come later.
 void Enemy::Die() {
-  if (state == EnemyState::Die) return engine::LogError("Double Die!");
-  state = EnemyState::Die;
+  if (!BecomeDead()) return;
   DropBoosterAction();
   onDieByKillAction.Raise();
   if (overrideDieInvoke) return overrideOnDieAction.Raise();
@@ -45,7 +44,6 @@ void Enemy::Die() {
 
 // The listeners come first: the state's effect switches the enemy off, which drops them.
 void Enemy::DieS() {
-  state = EnemyState::Die;
   onDieAction.Raise();
   ChangeState(EnemyState::Die);
 }

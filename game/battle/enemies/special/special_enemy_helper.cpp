@@ -8,7 +8,10 @@
 #include "game/core/constants.h"
 #include "game/core/play_area.h"
 #include "game/core/util/geometry.h"
+#include "game/core/util/motion.h"
 #include "game/core/util/random_utility.h"
+#include "game/fx/shake.h"
+#include "game/fx/sound_manager.h"
 
 namespace game::SpecialEnemyHelper {
 
@@ -53,6 +56,14 @@ bool HurtShipIn(const engine::Probe& probe, float damage) {
 SceneObject* Show(const engine::TemplateRef& effect, Vec3 at) {
   if (!effect || engine::App().Closing()) return nullptr;
   return &engine::Spawn(*effect, {.angle = effect->Angle(), .inWorld = at});
+}
+
+void Explode(SceneObject& enemy, const engine::TemplateRef& effect, engine::Name sound) {
+  Show(effect, enemy.WorldPosition());
+  enemy.SetActive(false);
+  DoShakeCamera(0);
+  VibrateManager::Vibrate(1);
+  SoundManager::PlaySoundFx(sound, 1);
 }
 
 void Switch(const std::vector<engine::Ref<SceneObject>>& objects, bool on) {

@@ -29,6 +29,8 @@ inline float TickDamage(int damage, int parts) {
 
 // An instance from the pool, turned as its template is. None for no template, or while the scene closes.
 SceneObject* Show(const engine::TemplateRef& effect, Vec3 at);
+// The end of captains and turrets: an explosion that shakes the screen.
+void Explode(SceneObject& enemy, const engine::TemplateRef& effect, engine::Name sound);
 void Switch(const std::vector<engine::Ref<SceneObject>>& objects, bool on);  // empty references pass
 
 }  // namespace game::SpecialEnemyHelper

@@ -2,13 +2,12 @@
 
 #include "engine/math/range.h"
 #include "engine/object/scoped.h"
+#include "engine/tween/tween.h"
 #include "engine/value/log.h"
 #include "game/app/game_manager.h"
 #include "game/battle/enemies/movement/enemy_movement.h"
 #include "game/battle/enemies/special/special_enemy_helper.h"
-#include "game/core/util/motion.h"
 #include "game/core/util/random_utility.h"
-#include "game/fx/shake.h"
 
 namespace game {
 
@@ -55,13 +54,7 @@ void SpecialTurrentBase::Setup(std::shared_ptr<const EnemyData> data,
 }
 
 void SpecialTurrentBase::Die() {
-  if (DiesTwice()) return;
-  RaiseItemSkillsWhenEnemyDie();
-  state = EnemyState::Die;
-  onDieAction.Raise();
-  onDieByKillAction.Raise();
-  DropBoosterAction();
-  ChangeState(EnemyState::Die);
+  if (GetKilled()) ChangeState(EnemyState::Die);
 }
 
 void SpecialTurrentBase::ChangeState(EnemyState to) {
@@ -71,14 +64,7 @@ void SpecialTurrentBase::ChangeState(EnemyState to) {
   if (to == EnemyState::Idle) skeAnim->Play("idle", {.loop = true});
 }
 
-void SpecialTurrentBase::DieState() {
-  isBlockDamage = true;
-  SpecialEnemyHelper::Show(efxDie, object->WorldPosition());
-  object->SetActive(false);
-  DoShakeCamera(0);
-  VibrateManager::Vibrate(1);
-  SoundManager::PlaySoundFx("EnemySpecial_Die", 1);
-}
+void SpecialTurrentBase::DieState() { SpecialEnemyHelper::Explode(*object, efxDie, "EnemySpecial_Die"); }
 
 // --- From meteorite to meteorite ---
 

@@ -111,8 +111,7 @@ void SpecialEnemySplitChild::LateUpdate() {
 
 void SpecialEnemySplitChild::Die() {
   SoundManager::PlaySoundFx("EnemyDie");
-  if (DiesTwice()) return;
-  state = EnemyState::Die;
+  if (!BecomeDead()) return;
   onDieAction.Raise();
   SpecialEnemyHelper::Show(templateDie, object->WorldPosition());
   SceneObject* const holder = object->Parent();
