@@ -9,14 +9,6 @@ DESCRIBE(EnemyActionSequence, actions);
 
 void EnemyActionBase::SetUp() {
   isSetUp = true;
-  FindBody();
-}
-
-void EnemyActionBase::SetUpOnce() {
-  if (!std::exchange(isSetUp, true)) SetUp();
-}
-
-void EnemyActionBase::FindBody() {
   if (!mainTransform) {
     const EnemyEntity* enemy = object->GetAbove<EnemyEntity>();
     mainTransform = enemy ? enemy->object : object;
@@ -24,43 +16,8 @@ void EnemyActionBase::FindBody() {
   if (!animManager) animManager = mainTransform->GetBelow<SkeletalAnimManager>(true);
 }
 
-void EnemyActionBase::StartAction(engine::Callback<> onFinished, engine::Callback<> onCanceled) {
-  callbackOnCanceled = {};
-  CancelAction();
-  FindBody();
-  callbackOnFinished = std::move(onFinished), callbackOnCanceled = std::move(onCanceled);
-  isDoing = true;
-  const int run = ++runs;
-  RunningRoutine started = Run(ActAndFinish(run));
-  if (isDoing && run == runs) {
-    acting = started;
-  } else {
-    started.Stop();
-  }
-}
-
-Routine EnemyActionBase::ActAndFinish(int run) {
-  co_await OnStartAction();
-  if (run == runs) FinishAction();
-}
-
-void EnemyActionBase::FinishAction() {
-  if (isDoing) End(true);
-}
-
-void EnemyActionBase::CancelAction() {
-  if (isDoing) End(false);
-}
-
-void EnemyActionBase::End(bool finished) {
-  isDoing = false;
-  finished ? acting.Stop() : StopRoutines();
-  EndSteps();
-  finished ? OnFinishedAction() : OnCanceledAction();
-  CleanUp();
-  const engine::Callback<> report = finished ? callbackOnFinished : callbackOnCanceled;
-  callbackOnFinished = callbackOnCanceled = {};
-  report();
+void EnemyActionBase::SetUpOnce() {
+  if (!isSetUp) SetUp();
 }
 
 // --- Sequences ---

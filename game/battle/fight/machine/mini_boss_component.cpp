@@ -2,6 +2,10 @@
 
 namespace game::fight {
 
+void MiniBossComponent::SetUpOnce() {
+  if (!IsSetUp()) SetUp(*object->GetAbove<MiniBossStateMachine>());
+}
+
 void MiniBossComponent::TurnUpright() const { engine::Tween(ShipTransform()).InWorld().TurnTo(0, 0.25f); }
 
 Vec2 MiniBossComponent::TargetPosition() const {

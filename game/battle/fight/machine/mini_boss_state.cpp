@@ -2,34 +2,15 @@
 
 namespace game::fight {
 
-DESCRIBE(MiniBossActionSequence, sfxStart, sfxEnd, StartAction, FinishAction, StopAction);
+DESCRIBE(MiniBossActionSequence, sfxStart, sfxEnd, Perform, FinishAction, StopAction);
 DESCRIBE(MiniBossState, preventStateTransition, clearLoopAnimsOnEnter, sfxEnterState, sfxExitState);
 
-engine::RunningRoutine MiniBossActionSequence::StartAction() {
-  StopAction();
-  if (!IsSetUp())
-    SetUp(*object->GetAbove<MiniBossStateMachine>());  // only an event of the template starts it
-  acts = true;
-  return Run(ActAndFinish());
-}
-
-void MiniBossActionSequence::FinishAction() {
-  if (!acts) return;
-  StopAction();
-  sfxEnd.PlaySounds();
-}
-
-void MiniBossActionSequence::StopAction() {
-  if (!std::exchange(acts, false)) return;
-  StopRoutines();
-  CleanUp();
-}
-
-Routine MiniBossActionSequence::ActAndFinish() {
+Routine MiniBossActionSequence::OnStartAction() {
   if (!IsSilent()) sfxStart.PlaySounds();
-  co_await Act();
-  if (!std::exchange(acts, false)) co_return;  // finished or stopped from within
-  CleanUp();
+  return Act();
+}
+
+void MiniBossActionSequence::OnFinishedAction() {
   if (!IsSilent()) sfxEnd.PlaySounds();
 }
 
@@ -56,9 +37,7 @@ void MiniBossState::OnStateExit() {
 }
 
 void MiniBossState::SetUpActions(const Actions& actions) {
-  for (const Ref<MiniBossActionSequence>& action : actions) {
-    if (!action->IsSetUp()) action->SetUp(*context);
-  }
+  for (const Ref<MiniBossActionSequence>& action : actions) action->SetUpOnce();
 }
 
 Routine MiniBossState::Perform(const Actions& actions) {

@@ -1,27 +1,26 @@
 // The bases of a mini-boss's states, and of the scripted actions that they perform one after another.
 #pragma once
 
+#include "game/battle/fight/machine/boss_action.h"
 #include "game/battle/fight/machine/mini_boss_component.h"
 
 namespace game::fight {
 
-// An appearance, a move, a threat. A subclass writes it as one routine.
-class MiniBossActionSequence : public MiniBossComponent {
+// An appearance, a move, a threat.
+class MiniBossActionSequence : public BossAction<MiniBossComponent> {
  public:
   SoundFxGroup sfxStart, sfxEnd;
 
-  engine::RunningRoutine StartAction();  // a run that is not over yet is stopped first
-  void FinishAction();                   // ends it early, as if it were through, with its end sounds
-  void StopAction();                     // ends all its routines
+  void StopAction() { CancelAction(); }
+  void SetUpOnce() final { MiniBossComponent::SetUpOnce(); }
 
  protected:
   virtual Routine Act() = 0;
-  virtual void CleanUp() {}  // once for each start: after its end, or when it is stopped
-  virtual bool IsSilent() const { return false; }  // its own run plays neither sound; FinishAction does
+  virtual bool IsSilent() const { return false; }  // plays neither sound
+  void OnFinishedAction() override;
 
  private:
-  Routine ActAndFinish();
-  bool acts = false;
+  Routine OnStartAction() final;
 };
 using Actions = std::vector<Ref<MiniBossActionSequence>>;
 

@@ -24,7 +24,7 @@ void MinibossMoveFollowPlayer::Step() {
 RunningTween MiniBossSimpleMove::StartMoveToPosition(Vec2 position, float moveDuration, bool playAnim,
                                                      engine::Callback<> onFinished,
                                                      engine::Callback<> onCanceled) {
-  if (!IsSetUp()) SetUp(*object->GetAbove<MiniBossStateMachine>());
+  SetUpOnce();
   CancelCurrentMove();
   if (moveDuration < 0) moveDuration = Distance(BodyPosition(), position) / movingSpeed;
   callbackOnMoveFinished = std::move(onFinished);

@@ -52,7 +52,7 @@ Name SpiderGait::AnimationAlong(Vec2 axis) const {
 // --- The walker ---
 
 void MiniBoss004SpiderMove::StartMove() {
-  if (!IsSetUp()) SetUp(*object->GetAbove<MiniBossStateMachine>());
+  SetUpOnce();
   gait.Reset();
   isMoving = true;
   isReachedDestination = false;
