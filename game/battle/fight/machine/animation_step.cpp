@@ -7,13 +7,14 @@ using namespace engine;
 DESCRIBE(MGAnimEventTrigger, eventId, handler);
 
 void StepAnimator::Rest() const {
-  if (!player) return;
-  player->SetEnabled(false);
-  player->speed = restSpeed;
+  if (!animator) return;
+  animator->SetEnabled(false);
+  animator->speed = animatorTimeScale;
 }
 
-Routine AnimationStep::Play(Component& owner, StepAnimator animator, Pose pose) const {
-  const Ref<ClipPlayer>& player = animator.player;
+Routine AnimationStep::Play(Component& owner, const StepAnimator& beside, Pose pose) const {
+  if (!isEnabled) co_return;
+  const Ref<ClipPlayer>& player = beside.animator;
   if (delay > 0) co_await Seconds(delay);
   for (int loop = 0; loop < std::max(wholeLoops, 1); ++loop) {
     const std::optional<float> poseLength = pose();
@@ -27,12 +28,12 @@ Routine AnimationStep::Play(Component& owner, StepAnimator animator, Pose pose) 
     owner.Run(RaiseStart());
     if (duration > 0) {
       co_await Seconds(duration);
-    } else if (player && animator.givesDuration) {
+    } else if (player && beside.useAnimatorDur) {
       co_await Until([&] { return player->Current() != animationName || player->Share() >= 1; });
     } else if (poseLength) {
       co_await Seconds(*poseLength);
     }
-    if (player) player->speed = animator.restSpeed;
+    if (player) player->speed = beside.animatorTimeScale;
     endAnim.Raise();
   }
 }

@@ -1,5 +1,4 @@
-// One step of a scripted animation, with calls of its own. Steps repeat, and may jump back. Mini-bosses and
-// bosses add to it how their skeleton is posed.
+// One step of a scripted animation, with calls of its own. Steps repeat, and may jump back.
 #pragma once
 
 #include "engine/clip/clip_player.h"
@@ -16,14 +15,16 @@ struct MGAnimEventTrigger {
 
 // The state-machine animator that steps may play beside the skeleton.
 struct StepAnimator {
-  engine::Ref<engine::ClipPlayer> player;  // optional
-  bool givesDuration;
-  float restSpeed;
+  engine::Ref<engine::ClipPlayer> animator;  // may be none
+  bool useAnimatorDur = false;
+  float animatorTimeScale = 1;  // between steps
 
   void Rest() const;
 };
 
+// Each kind of boss adds how its skeleton is posed.
 struct AnimationStep {
+  bool isEnabled = true;
   float delay = 0;
   int wholeLoops = 1;
   float duration = 0;         // of one loop; 0: as long as the animator's state, or as the pose says
@@ -38,7 +39,7 @@ struct AnimationStep {
 
   // All its loops. `pose` starts the skeleton's animation and gives its length, if that is to be waited for.
   using Pose = std::function<std::optional<float>()>;
-  Routine Play(engine::Component& owner, StepAnimator animator, Pose pose) const;
+  Routine Play(engine::Component& owner, const StepAnimator& beside, Pose pose) const;
   void Hear(const engine::SkeletonEvent& event) const;
   // The index of the step that comes after this one. `loopedBack` counts this step's jumps.
   size_t Next(size_t index, int& loopedBack) const {
@@ -50,9 +51,9 @@ struct AnimationStep {
 };
 
 // A record's description does not inherit fields: this lists a step's own before those of its kind.
-#define DESCRIBE_ANIMATION_STEP(Kind, ...)                                                         \
-  DESCRIBE(Kind, delay, wholeLoops, duration, animationName, animationTimeScale, useRootMotion,    \
-           sfxOnStartAnim, startAnim, endAnim, startInvokeDelay, animEventTriggers, loopbackIndex, \
+#define DESCRIBE_ANIMATION_STEP(Kind, ...)                                                                 \
+  DESCRIBE(Kind, isEnabled, delay, wholeLoops, duration, animationName, animationTimeScale, useRootMotion, \
+           sfxOnStartAnim, startAnim, endAnim, startInvokeDelay, animEventTriggers, loopbackIndex,         \
            loopbackTimes, __VA_ARGS__)
 
 }  // namespace game::fight

@@ -1,5 +1,5 @@
 // The actions that any mini-boss may list: it appears, changes its place, threatens.
-#include "game/battle/fight/body/boss_looks.h"
+#include "game/battle/fight/machine/general_actions.h"
 #include "game/battle/fight/machine/mini_boss_state.h"
 #include "game/battle/miniboss/movement/movers.h"
 
@@ -9,62 +9,19 @@ namespace {
 using namespace engine;
 using namespace fight;
 
-// Announced for a moment, and there it is.
-class MiniBossActionSequenceQuickAppear : public MiniBossActionSequence {
+class MiniBossActionSequenceQuickAppear : public QuickAppear<MiniBossActionSequence> {
  public:
-  Ref<Drawer> renderer;  // none: its skeleton
-  Vec2 rPositionAppear;  // in play-area units
-  Ref<Effect> vfxOnStart, vfxAppear;
-  SoundFxToPlay sfxOnStart, sfxOnAppear;
-  float delayBeforeAppear = 0.5f, delayShowRenderer = 0.1f, delayAfterAppear = 0.5f;
-  std::optional<ShakingConfig> shakingOnAppear;
   TessarSkeletalAnimStack animOnStartAppear, animIdle;
-  bool isAimToTargetOnAppear = true;
-  Ref<MiniBossTintBackgroundColor> originTintColorHandler, bossTintColorHandler;
-
- protected:
-  Routine Act() override {
-    ShipTransform().SetWorldPosition(UIPosToWorld::RelativeToWorldPosition(rPositionAppear));
-    ShipTransform().SetWorldAngle(0);
-    Show(false);
-    context->SetAimForward();
-    if (originTintColorHandler) originTintColorHandler->SampleOriginTint();
-    co_await NextTick();
-
-    PlayIfExisted(vfxOnStart.Get());
-    sfxOnStart.PlaySound();
-    co_await Seconds(delayBeforeAppear);
-
-    StopIfExisted(vfxOnStart.Get());
-    PlayIfExisted(vfxAppear.Get());
-    sfxOnAppear.PlaySound();
-    if (shakingOnAppear) shakingOnAppear->StartShake();
-    if (bossTintColorHandler) bossTintColorHandler->StartApply();
-    PlayAnim(animOnStartAppear);
-    co_await Seconds(delayShowRenderer);
-
-    Show(true);
-    if (isAimToTargetOnAppear) context->SetAimToTarget();
-    co_await Seconds(delayAfterAppear);
-    PlayAnim(animIdle);
-    co_await Seconds(0.25f);
-  }
-
-  void CleanUp() override {
-    StopIfExisted(vfxOnStart.Get());
-    Show(true);
-  }
 
  private:
-  void Show(bool on) {
-    (renderer ? *renderer : SkeletonAnimation()).SetEnabled(on);
-    MiniBossColliderControl& colliders = *context->miniBossColliderControl;
-    on ? colliders.EnableAllColliders() : colliders.DisableAllColliders();
+  Routine Act() override {
+    return Appear(ShipTransform(), UIPosToWorld::RelativeToWorldPosition(rPositionAppear));
   }
+  void Aim(bool atTarget) override { atTarget ? context->SetAimToTarget() : context->SetAimForward(); }
+  void PlayAppearing() override { PlayAnim(animOnStartAppear); }
+  void PlayIdle() override { PlayAnim(animIdle); }
 };
-DESCRIBE(MiniBossActionSequenceQuickAppear, renderer, rPositionAppear, vfxOnStart, vfxAppear, sfxOnStart,
-         sfxOnAppear, delayBeforeAppear, delayShowRenderer, delayAfterAppear, shakingOnAppear,
-         animOnStartAppear, animIdle, isAimToTargetOnAppear, originTintColorHandler, bossTintColorHandler);
+DESCRIBE_QUICK_APPEAR(MiniBossActionSequenceQuickAppear, animOnStartAppear, animIdle);
 
 // Goes silently to a point of an area: on each axis as near to the target as it allows, or anywhere.
 class MiniBossActionGoesToArea : public MiniBossActionSequence {
