@@ -221,13 +221,13 @@ void BigBoss1::DieForGood() {
   TweensOf(*object).End();
   StopRoutines();
   for (EnemyPartBoss* part : Parts()) part->DisablePart();
-  onDieAction.Raise();
   canAttack = false;
-  state = EnemyState::Die;
   if (InTutorial()) {
+    state = EnemyState::Die;
+    onDieAction.Raise();
     dieFX->ShowExpTutorial({this, [this] { Run(FleeFromTutorial()); }});
   } else {
-    onDieByKillAction.Raise();
+    GetKilled();
     dieFX->Show();
   }
 }
