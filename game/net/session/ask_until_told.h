@@ -1,4 +1,5 @@
-// For what a screen can't do without: a read that is asked again until the server has replied.
+// For what a screen can't do without: a read that is asked again until the server has replied, and anew after
+// each later login, since the player may have gone on elsewhere meanwhile.
 //
 //   co_await AskUntilTold(protocol::GetPurchaseEvent{});      an OnReply has applied it
 //
@@ -26,12 +27,20 @@ engine::Routine AskAgainAndAgain(Read read, Overlay overlay) {
 // The account's, not the screen's: whoever asks meanwhile waits for the same reply.
 template <class Read>
 engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None) {
-  static engine::Scoped<engine::RunningRoutine> reading(engine::Scope::Account);
-  if (!reading->Running()) {
-    *reading = engine::Routines::Get().Start(detail::AskAgainAndAgain(std::move(read), overlay),
-                                             &AccountData::Now(), engine::Lasts::Program);
+  struct Wanted {
+    std::optional<Read> read;
+    engine::RunningRoutine reading;
+  };
+  static engine::Scoped<Wanted> wanted(engine::Scope::Account);
+  static const AfterLogin again(LoginRead::Others, [] {
+    if (wanted->read) AskUntilTold(*wanted->read);
+  });
+  if (!wanted->reading.Running()) {
+    wanted->read = read;
+    wanted->reading = engine::Routines::Get().Start(detail::AskAgainAndAgain(std::move(read), overlay),
+                                                    &AccountData::Now(), engine::Lasts::Program);
   }
-  return *reading;
+  return wanted->reading;
 }
 
 }  // namespace game
