@@ -1,6 +1,5 @@
 #include "game/ui/kit/arrivals_shown.h"
 
-#include "game/app/back_system.h"
 #include "game/app/hub.h"
 #include "game/ui/kit/claim_flow.h"
 

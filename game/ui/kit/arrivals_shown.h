@@ -2,14 +2,23 @@
 //
 //   Run(kit::KeepShowingArrivals());             in each menu, for as long as it is open
 //
+// A page on which the player may go on buying shows them as well, when nothing lies over it:
+//
+//   Run(kit::KeepShowingArrivals(&kit::IsFree<DialogMysticShop>));
+//
 // A menu that opens other dialogs by itself awaits ShowArrivals before them, so that none lies over another.
 #pragma once
 
 #include "engine/time/routine.h"
+#include "game/app/back_system.h"
 
 namespace game::kit {
 
 bool IsMenuFree();  // no dialog is open, nothing is loading, and no tutorial leads the player
+template <class Page>
+bool IsFree() {
+  return !BackSystem::Instance()->isLock() && dynamic_cast<Page*>(BackSystem::Instance()->Top());
+}
 
 // Waits until the menu is free, shows them, and ends when the menu is free again.
 engine::Routine ShowArrivals(bool (*isFree)() = &IsMenuFree);

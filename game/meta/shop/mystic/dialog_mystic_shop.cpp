@@ -6,6 +6,7 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
+#include "game/ui/kit/arrivals_shown.h"
 
 namespace game::shop {
 
@@ -20,6 +21,7 @@ class DialogMysticShop : public BasePopupUI {
     Parts().Get<kit::Tabs>("Tabs").Choose(kDaily);
     Run(AnimateRobot());
     Run(KeepTabMarks());
+    Run(kit::KeepShowingArrivals(&kit::IsFree<DialogMysticShop>));
   }
   void CheckToggle(int tab) {
     if (std::exchange(tabActive, tab) == tab) return;

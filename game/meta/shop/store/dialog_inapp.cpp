@@ -15,6 +15,7 @@
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/state/shop/purchases.h"
+#include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "game/ui/popups/highlight.h"
@@ -36,6 +37,7 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
     kit::View(buttons.at(0)).OnClick({}, {this, [this] { Go(Entry::Gems); }});
     kit::View(buttons.at(1)).OnClick({}, {this, [this] { Go(Entry::Packs); }});
   }
+  void Opened() override { Run(kit::KeepShowingArrivals(&kit::IsFree<DialogInapp>)); }
   void SetUp(const rewards::ShopChoice& choice) override {
     eventWinter->SetActive(ships::ChestManager::Get().EventOnline());
     kit::View(object).Show("WebShop", !webShop.empty());
