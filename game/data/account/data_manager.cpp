@@ -228,6 +228,7 @@ void SetAll(const Json& all) {
   if (groups) SetDataGroup(*groups);
   for (const auto& [key, value] : part("zz").Members()) data.assets[key] = value;
   data.Changed();
+  CurrencyDataSystem::OnCurrencyChange().Raise();
 }
 
 bool Confirm(int64_t tId, const Json& values) {

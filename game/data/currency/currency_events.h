@@ -17,6 +17,6 @@ Event<int>& energyChangeListner();     // SetEnergy passes the new value
 Event<int>& chaosCoreChangeListner();  // the new value
 Event<ItemType, int>& OnChangeRecipeListener();
 Event<int, int>& stoneChangeListner();  // number of the stone, amount
-Event<>& OnCurrencyChange();            // after gold, gems or stones changed
+Event<>& OnCurrencyChange();            // what can be bought, or its price, may be another now
 
 }  // namespace game::CurrencyDataSystem

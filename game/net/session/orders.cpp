@@ -7,6 +7,8 @@
 #include "engine/object/scoped.h"
 #include "engine/value/log.h"
 #include "game/data/account/account_data.h"
+#include "game/data/account/rising_values.h"
+#include "game/data/currency/currency_events.h"
 #include "game/net/session/web_socket_manager.h"
 #include "protocol/messages/session.h"
 
@@ -60,7 +62,11 @@ bool IsItsTurn(const Order& order) {
 }
 
 void EndUnheard(const OrderBase& kind, int64_t id) {
-  if (const std::optional<Order> order = ServerData::EndOrder(id, true)) kind.DoneUnheard(*order);
+  if (const std::optional<Order> order = ServerData::EndOrder(id, true)) {
+    if (IsWrite(*order))  // now, with its price; the read that follows may tell of more
+      ServerData::SetNumbers(Higher(order->request.At("d"), AccountData::Now().numbers));
+    kind.DoneUnheard(*order);
+  }
   WebSocketManager::Get().ReadAgain();
 }
 
@@ -121,6 +127,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     request.reset();
   }
   courses->begun.erase(id);
+  CurrencyDataSystem::OnCurrencyChange().Raise();  // prices and levels on an open screen may be others now
 }
 
 void BeginCourse(const Order& order, std::shared_ptr<OpenRequest> request) {

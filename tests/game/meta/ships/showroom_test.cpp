@@ -46,6 +46,23 @@ TEST_F(Hangar, OpensAfterSixSecondsIfTheEquipmentNeverComes) {
   EXPECT_EQ(Scene().CurrentShip(), ShipIndex(2));
 }
 
+TEST_F(Hangar, ShowsLevelsThatComeLateOrFromElsewhere) {
+  const NetworkTrouble troubles;
+  server.Give("gold", 50000), server.Give("Stone1", 50);
+  Enter();
+  server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "u"}; });
+  ui.Tap("UpgradeShip");
+  ui.Seconds(10);
+  server.Guide({});
+  EXPECT_TRUE(ui.Until([&] { return ui.TextOf("ShipLevel") == "Lv. 2/50"; }, 15));
+
+  GoOffline();
+  server.AsPlayer([](standin::Context& c) { c.account.numbers["SL0"] = 9; });
+  ASSERT_TRUE(GoOnline());
+  ui.Seconds(0.1f);
+  EXPECT_EQ(ui.TextOf("ShipLevel"), "Lv. 9/50");
+}
+
 TEST_F(Hangar, BuyNowNeedsTheServerButNoStageAndPaysOnce) {
   server.Give("gold", 45000);
   CurrencyDataSystem::ChangeStone(2, 25);
