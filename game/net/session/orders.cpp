@@ -70,16 +70,23 @@ void EndUnheard(const OrderBase& kind, int64_t id) {
   WebSocketManager::Get().ReadAgain();
 }
 
+void GiveUp(int64_t id, bool isLate) {
+  const auto isItsPrice = [id](const Change& change) { return change.heldFor == id; };
+  const bool hasPrice = std::ranges::any_of(AccountData::Now().changes.All(), isItsPrice);
+  ServerData::EndOrder(id, false);
+  if (hasPrice && isLate) Orders::GivenUp().Raise();
+}
+
 bool MayBeTakenLater(Status status) {
   using enum Status;
   return status == SystemError || status == LoginRequire || status == UserNotOnline || status == AuthError;
 }
 
-void EndRefused(const OrderBase& kind, int64_t id, Status status) {
+void EndRefused(const OrderBase& kind, int64_t id, Status status, bool isLate) {
   if (status == Status::DuplicateTransaction) return EndUnheard(kind, id);
   if (kind.what == OrderFor::Claim && MayBeTakenLater(status)) return void(courses->resting.insert(id));
   if (kind.what == OrderFor::Claim) engine::LogWarning("the server refuses what was won: " + kind.name);
-  ServerData::EndOrder(id, false);
+  GiveUp(id, isLate);
 }
 
 // From the tap, or from the start of the game, until the order is done or given up. A screen may wait for
@@ -108,7 +115,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     }
     const bool isWanted = kind->what == OrderFor::Claim || kind->bearsId || (request && !isInDoubt);
     if (!isWanted) {
-      ServerData::EndOrder(id, false);
+      GiveUp(id, !request);
       break;
     }
 
@@ -118,11 +125,12 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     const engine::Outcome stored = AccountData::Now().Keep();
     co_await stored;
     if (!Find(id)) break;
-    if (!request) request = kind->Open(*Find(id));
+    const bool isLate = !request;  // no screen waits any more
+    if (isLate) request = kind->Open(*Find(id));
     Requests::Get().Begin(request);
     co_await request->pledge.Get();
     const RequestEnd end = request->End();
-    if (end == RequestEnd::Refused) EndRefused(*kind, id, request->status);
+    if (end == RequestEnd::Refused) EndRefused(*kind, id, request->status, isLate);
     if (end == RequestEnd::Unreadable) EndUnheard(*kind, id);
     request.reset();
   }
@@ -192,6 +200,11 @@ bool IsOrdered(const std::string& name) {
   return std::ranges::any_of(AccountData::Now().changes.orders, [&](const Order& order) {
     return (order.request.Write() + order.note.Write()).find(quoted) != std::string::npos;
   });
+}
+
+engine::Event<>& Orders::GivenUp() {
+  static engine::Scoped<engine::Event<>> event(engine::Scope::App);
+  return *event;
 }
 
 void Orders::GoOn() {

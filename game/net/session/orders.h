@@ -143,9 +143,11 @@ void SendSetDataSync(const std::string& key, double value, Callback<const Number
                      Callback<> fail = {});
 }  // namespace DataManager
 
-// --- For the session ---
-
 namespace Orders {
+// A purchase was not made after all, when no screen waited for it any more. Its price is back.
+engine::Event<>& GivenUp();
+
+// --- For the session ---
 void GoOn();          // after a login has begun: those of earlier connections and runs
 bool AreAnyWithId();  // still open, which the server should hear of before the account is read
 }  // namespace Orders

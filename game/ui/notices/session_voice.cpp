@@ -1,7 +1,10 @@
 #include "game/ui/notices/session_voice.h"
 
+#include "game/app/back_system.h"
 #include "game/app/game_manager.h"
 #include "game/app/restart.h"
+#include "game/net/app_facts.h"
+#include "game/net/session/orders.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/notices/toasts.h"
@@ -17,6 +20,9 @@ void SessionVoice::Start() {
   });
   services::AdsManager::Instance()->lacking.Add(
       this, [] { ToastManager::Refuse(engine::Texts::Of("kit-no-video")); });
+  Orders::GivenUp().Add(this, [this] {
+    if (!tellingOfPurchase.Running()) tellingOfPurchase = Run(TellOfPurchase());
+  });
   if (!ServerProcessUI::Exists()) return;
   ServerProcessUI* overlay = ServerProcessUI::Instance().Get();
   overlay->onDisconnect.Add(&login, &Login::Disconnect);
@@ -28,6 +34,12 @@ void SessionVoice::Start() {
   session.waiting.Add(overlay, [overlay](bool on) { on ? overlay->ShowWaiting() : overlay->HideWaiting(); });
   session.opened.Add(overlay, &ServerProcessUI::HideWaiting);
   session.opened.Add(overlay, &ServerProcessUI::HideDisconnectPopup);
+}
+
+// Not in a battle or behind the loading screen, and once for all that have failed with the same line.
+engine::Routine SessionVoice::TellOfPurchase() {
+  co_await engine::Until([] { return !theApp.isBattleOpen() && !BackSystem::Instance()->isLock(); });
+  ToastManager::Refuse(engine::Texts::Of("notice-not-bought"), 4, ToastType::Top);
 }
 
 void SessionVoice::Tell(const LoginNews& news) {

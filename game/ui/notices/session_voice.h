@@ -17,6 +17,10 @@ class SessionVoice : public OSingeton<SessionVoice> {
   }
 
   void Start() override;
+
+ private:
+  engine::Routine TellOfPurchase();
+  engine::RunningRoutine tellingOfPurchase;
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "game/net/session/orders.h"
 #include "engine/value/log.h"
 #include "game/data/currency/currency_data.h"
+#include "game/net/session/ask_until_told.h"
 #include "protocol/messages/reports.h"
 #include "protocol/messages/session.h"
 #include "tests/game/expected_errors.h"
@@ -85,6 +86,7 @@ ENUM_NAMES(Mishap, None, RequestLost, ReplyLost, ReplyTwice, LineBreaks, Killed)
 
 struct Buying : OnlineTest, engine::Referable {
   void SetUp() override {
+    Orders::GivenUp().Add(this, [this] { ++givenUp; });
     ASSERT_TRUE(GoOnline());
     server.Give("gold", 50);
     ASSERT_TRUE(Settle());
@@ -102,6 +104,8 @@ struct Buying : OnlineTest, engine::Referable {
     EXPECT_EQ(GetDataInt("gold"), 50 - 30 * bought) << when;
     EXPECT_EQ(server.Number("gold"), 50 - 30 * bought) << when;
   }
+
+  int givenUp = 0;  // what the player was told
 };
 
 struct BuyingOn : Buying, testing::WithParamInterface<std::tuple<bool, Mishap, bool>> {};
@@ -124,7 +128,9 @@ TEST_P(BuyingOn, MovesPriceAndGoodsTogetherOrNotAtAll) {
   if (mishap == Mishap::RequestLost || mishap == Mishap::ReplyLost) GoOffline();
   server.Ignore(code, false), server.Guide({});
   ASSERT_TRUE(GoOnline() && Settle());
-  Expect(mishap == Mishap::RequestLost && !hasId ? 0 : 1, engine::NameOf(mishap));
+  const bool isBought = mishap != Mishap::RequestLost || hasId;
+  Expect(isBought, engine::NameOf(mishap));
+  EXPECT_EQ(givenUp, isBought ? 0 : 1);
 }
 INSTANTIATE_TEST_SUITE_P(All, BuyingOn,
                          testing::Combine(testing::Bool(),
@@ -140,6 +146,7 @@ TEST_F(Buying, ARefusalGivesThePriceBack) {
   EXPECT_EQ(Await(refused).End(), RequestEnd::Refused);
   ASSERT_TRUE(Settle());
   Expect(0, "refused");
+  EXPECT_EQ(givenUp, 0) << "whoever waits tells it himself";
   GoOffline();
   EXPECT_EQ(buy.Place({.size = 1}, {}, &Pay).End(), RequestEnd::Closed);
   EXPECT_EQ(GetDataInt("gold"), 50);
@@ -242,11 +249,16 @@ TEST_F(Buying, WhatIsOwnedAddsUp) {
 }
 
 TEST_F(Buying, WhoeverWentOnElsewhereFindsItHereAfterAShortBreak) {
+  AskUntilTold(CountCrates{});
   ASSERT_TRUE(GoOnline() && Settle());
   GoOffline();
-  server.AsPlayer([](standin::Context& c) { c.account.numbers["pL7"] = 3; });
-  ASSERT_TRUE(GoOnline());
+  server.AsPlayer([](standin::Context& c) {
+    c.account.numbers["pL7"] = 3;
+    c.Kept<Cellar>().crates = 4;
+  });
+  ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_EQ(GetDataInt("pL7"), 3);
+  EXPECT_EQ(*cratesSeen, 4) << "what a screen has read before";
 }
 
 TEST_F(Buying, WhatIsSpentOfAValueThatWasSetComesAfterIt) {

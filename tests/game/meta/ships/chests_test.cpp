@@ -8,6 +8,7 @@
 #include "game/ui/kit/view.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/meta/ships/hangar.h"
+#include "tests/game/toasts.h"
 
 namespace game::ships {
 namespace {
@@ -102,6 +103,7 @@ TEST_F(ChestShopTest, ALostReplyCostsNothingAndLeavesTheShopUsable) {
 
   LogInAgain();
   ASSERT_TRUE(ui.Until([] { return ChestManager::ChestMythCount() == 2; }));
+  EXPECT_TRUE(ui.Until([] { return ToastSays(engine::Texts::Of("notice-not-bought")); }));
   ui.Tap("MythChest/Key");
   SkipShow();
   ASSERT_TRUE(Settle());
@@ -115,6 +117,7 @@ TEST_F(ChestShopTest, AReplyAfterTheTimeOutIsStillPaidOnce) {
   const NetworkTrouble expected;
   ui.Tap("MythChest/Key");
   ASSERT_TRUE(ui.Until([] { return Items() == 1; }, 40));
+  EXPECT_TRUE(ui.WaitFor("dialogRewardBigger/Close")) << "the shop shows what has come at last";
   LogInAgain();
   EXPECT_EQ(server.Number("CM"), 1);
   EXPECT_GE(server.Number("gold"), 400);
