@@ -29,7 +29,7 @@ void NewHomeController::Created() {
                             Entry::SpendGem, Entry::OnlineReward, Entry::Video, Entry::Talent})
     SetBadge(entry, false);
   MenuHomeNotification::SetNoti().Add(this, &NewHomeController::SetNotiMenu);
-  BadgeChanged().Add(this, &NewHomeController::ShowBadge);
+  BadgeChanged().Add(this, [this](Entry entry) { entry == Entry::Video ? ShowVideo() : ShowBadges(); });
   VelmOther::Instance()->onHandleShowNotiTalent.Add(this, &NewHomeController::onHandleShowNotiTalent);
   social::AvatarManager::changed().Add(this, &NewHomeController::SetAvatar);
   AtMoment::Run(Moment::Created, Moment::Created, *this);
@@ -50,7 +50,8 @@ void NewHomeController::Destroyed() {
 }
 
 engine::Routine NewHomeController::Open() {
-  for (int entry = 0; entry <= static_cast<int>(Entry::Christmas); ++entry) ShowBadge(Entry(entry));
+  ShowBadges();
+  ShowVideo();
   CheckTalentButton();
   Run(VelmStart());
   SoundManager::PlayMenuMusicBg();
@@ -113,11 +114,28 @@ void NewHomeController::onHandleShowNotiTalent(const std::vector<engine::Argumen
     SetBadge(Entry::Talent, std::get<bool>(values.at(0)));
 }
 
-void NewHomeController::ShowBadge(Entry entry) {
-  if (entry == Entry::Video)  // its screen lights up in place of a badge
-    return void(skeletonDailyVideo->Play(HasBadge(entry) ? "idle" : "idle-off", {.loop = true}));
-  if (engine::SceneObject* button = ButtonOf(entry))
-    kit::View(button).Get<kit::Badge>().Show(HasBadge(entry));
+// A new player gets to know the features one by one: he sees a single badge at first, and each stage that he
+// passes allows one more.
+void NewHomeController::ShowBadges() {
+  constexpr int kStagesBefore = 5;  // the shop's lesson comes first
+  int room = std::max(1, progress::LevelDataRuntime::GetLevelPassNormal() - kStagesBefore);
+  for (const Entry entry : engine::AllValues<Entry>()) {
+    engine::SceneObject* button = ButtonOf(entry);
+    if (!button || entry == Entry::Video) continue;
+    const bool isWanted = button->IsActive() && HasBadge(entry);
+    kit::View(button).Get<kit::Badge>().Show(isWanted && room > 0);
+    room -= isWanted;
+  }
+}
+
+// Its screen lights up in place of a badge.
+void NewHomeController::ShowVideo() {
+  skeletonDailyVideo->Play(HasBadge(Entry::Video) ? "idle" : "idle-off", {.loop = true});
+}
+
+void NewHomeController::ShowButton(Entry entry, bool on) {
+  ButtonOf(entry)->SetActive(on);
+  ShowBadges();
 }
 
 void NewHomeController::SetNote(Entry entry, const std::string& text) {

@@ -42,7 +42,7 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
 
   // --- For features ---
   engine::Component& Owner() override { return *this; }
-  void ShowButton(Entry entry, bool on) override { ButtonOf(entry)->SetActive(on); }
+  void ShowButton(Entry entry, bool on) override;
   void SetNote(Entry entry, const std::string& text) override;
   void OnClick(Entry entry, engine::Callback<> action) override { actions[entry] = std::move(action); }
 
@@ -87,7 +87,8 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
  private:
   engine::Routine Open();
   void ShowProgress();
-  void ShowBadge(Entry entry);
+  void ShowBadges();
+  void ShowVideo();
   engine::SceneObject* ButtonOf(Entry entry) const;  // nullptr for one of the service menu
 
   void OpenTalents();

@@ -132,8 +132,27 @@ TEST_F(FleetHome, TheChaptersDailyBadgeGoesWithItsReward) {
   EXPECT_FALSE(ui.Find("Daily/Badge"));
 }
 
-TEST_F(FleetHome, BadgesFollowTheGiftsTheWheelsAndTheTalents) {
+TEST_F(FleetHome, ANewPlayerSeesOneBadgeAtATimeAndLaterAll) {
+  const auto shown = [] {
+    std::string names;
+    for (const home::Entry entry : engine::AllValues<home::Entry>()) {
+      const std::string name = engine::NameOf(entry);
+      if (Driver::Find("Safe/" + name + "/Badge")) names += name + " ";
+    }
+    return names;
+  };
   Enter();
+  ui.Seconds(3);
+  EXPECT_EQ(shown(), "SevenDays ");
+  home::SetBadge(home::Entry::SevenDays, false);
+  EXPECT_EQ(shown(), "DailyGift ");
+  Enter(7);
+  ui.Seconds(3);
+  EXPECT_EQ(shown(), "SevenDays DailyGift ");
+}
+
+TEST_F(FleetHome, BadgesFollowTheGiftsTheWheelsAndTheTalents) {
+  Enter(15);
   for (const char* badge : {"Dock/Spin/Badge", "Dock/DailyGift/Badge", "SevenDays/Badge"})
     EXPECT_TRUE(Shows(badge)) << badge;
   ui.Tap("Dock/DailyGift");
@@ -277,7 +296,7 @@ TEST_F(FleetHome, LockedButtonsSayWhatUnlocksThem) {
 
 TEST_F(FleetHome, FeaturesBringBadgesTheClockAndTutorials) {
   home::SecondsOnlineTime() = [] { return 3725; };
-  Enter();
+  Enter(15);
   EXPECT_EQ(ui.TextOf("OnlineReward/Note"), "62:05");
   home::SetBadge(home::Entry::Mail, true);
   home::MenuHomeNotification::UpdateNoti();

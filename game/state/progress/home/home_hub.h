@@ -28,13 +28,14 @@ engine::Routine UntilInView(Front front);
 
 // --- Buttons and their badges ---
 
-// A button of the hub has its entry's name. Mail is in the service menu.
+// A button of the hub has its entry's name. Mail is in the service menu. A new player sees only the first
+// badges in this order, so it begins with what is lost if he comes too late.
 enum class Entry {
-  Shop,
+  SevenDays,
+  DailyGift,
   Quests,
   Spin,
-  DailyGift,
-  SevenDays,
+  Shop,
   OnlineReward,
   Video,
   Chat,
@@ -53,7 +54,7 @@ enum class Entry {
   Halloween,
   Christmas,
 };
-ENUM_NAMES(Entry, Shop, Quests, Spin, DailyGift, SevenDays, OnlineReward, Video, Chat, BattlePass, Talent,
+ENUM_NAMES(Entry, SevenDays, DailyGift, Quests, Spin, Shop, OnlineReward, Video, Chat, BattlePass, Talent,
            Service, Mail, BlackMarket, FrozenPack, FirstPurchase, PiggyBank, Newbie, Purchase, SpendGem,
            UserLevel, Halloween, Christmas);
 

@@ -7,6 +7,7 @@
 #include "game/meta/liveops/seasonal/multiple_exchange.h"
 #include "game/state/liveops/events/limited_events.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
+#include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/rewards/claim.h"
 #include "game/state/ships/equipment/inventory.h"
@@ -79,7 +80,7 @@ TEST_F(EventScreens, TheListLeadsToTheStageEventWhoseRowsWaitForThePurchase) {
   EnterHome();
   Clear("ticker");
   EXPECT_FALSE(ui.Find("Left/UserLevel") || ui.Find("Left/Halloween"));
-  EXPECT_TRUE(ui.Find("Left/Christmas/Badge"));
+  EXPECT_TRUE(home::HasBadge(home::Entry::Christmas));
   ui.Picture("home");
   Open("ticker", "Hot/Noel");
   EXPECT_EQ(ui.TextOf("Limited/SpendGem/End"), "End time: 6 day(s)");
@@ -129,14 +130,14 @@ TEST_F(EventScreens, LevelsAndSpentGemsPay) {
   ui.Picture("levels");
   ui.Back();
 
-  EXPECT_FALSE(ui.Find("Left/SpendGem/Badge"));
+  EXPECT_FALSE(home::HasBadge(home::Entry::SpendGem));
   CurrencyDataSystem::ChangeGem(-150, ConsumeGemPos::NONE);
-  EXPECT_TRUE(ui.Find("Left/SpendGem/Badge"));
+  EXPECT_TRUE(home::HasBadge(home::Entry::SpendGem));
   Open("Left/SpendGem", "Milestones/Row0/Claim");
   EXPECT_EQ(ui.TextOf("Row0/Bar"), "100/100");
   ui.Picture("gems");
   Claim("Milestones/Row0/Claim", "Row0/Claimed");
-  EXPECT_FALSE(ui.Find("Left/SpendGem/Badge"));
+  EXPECT_FALSE(home::HasBadge(home::Entry::SpendGem));
   ui.Tap("Row1/Go");
   EXPECT_TRUE(ui.Until([&] { return ui.Find("dialogInapp") && !ui.Find("eventSpendGemPopUp"); }));
 }
@@ -158,7 +159,7 @@ TEST_F(EventScreens, ChristmasIsPlayedThroughItsThreeTabs) {
   EXPECT_EQ(Gems(), 450 - 100 + 80);
 
   ui.Tap("Tabs/Missions");
-  EXPECT_FALSE(ui.Find("Left/Christmas/Badge"));
+  EXPECT_FALSE(home::HasBadge(home::Entry::Christmas));
   ui.Seconds(0.5f);
   EXPECT_EQ(ui.TextOf("Tasks/Row0/Name"), "Kill 3,000 enemies");
   ui.Picture("season_missions");
