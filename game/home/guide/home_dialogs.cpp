@@ -96,14 +96,14 @@ Routine TShowDialogUnlockingShop() {
   if (!co_await shown) tutorial.EndTutorialShop();
 }
 
-void ShowBattlePassNoticeIfDue() {
+Routine ShowBattlePassNoticeIfDue() {
   constexpr char kShownOnDevice[] = "battleUnlock";
   if (DataManager::GetDataInt(Const::keyBattlePassUnlocked) != 0 || engine::Prefs().Has(kShownOnDevice))
-    return;
+    co_return;
   engine::Prefs().Set(kShownOnDevice, 1);
   engine::Prefs().Flush();
   DataManager::SendSetDataAsync(Const::keyBattlePassUnlocked, 1);
-  CanvasPopup::instance()->Show("ShowDialogBattlePassUnlocking");
+  co_await CanvasPopup::instance()->Show("ShowDialogBattlePassUnlocking");
 }
 
 // At most one in a visit.
@@ -112,7 +112,7 @@ Routine ShowUnlockNotice() {
   if (IsShopNoticeDue())
     co_await TShowDialogUnlockingShop();
   else
-    ShowBattlePassNoticeIfDue();
+    co_await ShowBattlePassNoticeIfDue();
 }
 
 Routine IntroduceArena() {

@@ -68,8 +68,9 @@ struct Guide : OnlineTest {
   Driver ui{*game, Driver::Pace::WithServer};
 };
 
-TEST_F(Guide, TheFirstVisitOffersPacksThenTheOfflineRewardThenThePass) {
+TEST_F(Guide, TheFirstVisitOffersPacksThenTheOfflineRewardThenThePassThenTheArena) {
   Pass(30);
+  server.Give("FPV", -1);
   shop::InappPackReqManager::Instance()->CheckInappFrozenPack();
   Packs().dictInappPackDynamicData[ShopID::bosspack2].iSHD = false;
   for (const int minutes : {1, 420}) ui.PassTime(engine::TimeSpan::Minutes(minutes)), ui.Seconds(1.2f);
@@ -87,8 +88,13 @@ TEST_F(Guide, TheFirstVisitOffersPacksThenTheOfflineRewardThenThePass) {
   ASSERT_EQ(NextDialog(), "DialogOfflineReward");
   CloseDialog();
   ASSERT_EQ(NextDialog(), "DialogBattlePassUnlocking");
-  for (const char* moment : {"guide_pass1", "guide_pass2"}) ui.Seconds(0.75f), ui.Picture(moment);
+  for (const char* moment : {"guide_pass1", "guide_pass2"}) {
+    ui.Seconds(0.75f);
+    ui.Picture(moment);
+    EXPECT_FALSE(ui.Find("pvpNew"));
+  }
   EXPECT_TRUE(ui.Until([] { return !Top(); }, 0.5f));
+  ASSERT_EQ(NextDialog(), "pvpNew");
 
   EnterHome();
   ASSERT_EQ(NextDialog(), "DialogOfflineReward");
