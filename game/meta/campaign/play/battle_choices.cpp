@@ -85,7 +85,10 @@ void ShipPreview::ShowShip() {
 
 void ShipPreview::SelectShip() {
   const auto closed = [this] { ShowShip(), onChosen.Raise(); };
-  CanvasPopup::instance()->Show("ShowDialogSelectShip", {.closed = {this, closed}});
+  const auto& play = kit::View(object->GetAbove<BasePopupUI>()->object).Get<kit::PriceButton>("Play");
+  const bool takesEnergy = play.object->IsActive() && play.item == RewardItem::Energy;
+  CanvasPopup::instance()->Show("ShowDialogSelectShip", ShipChoice{takesEnergy ? play.price : 0},
+                                {.closed = {this, closed}});
 }
 
 void ShowPlayButton(kit::View dialog, int energy, bool isReached) {

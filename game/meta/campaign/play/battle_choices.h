@@ -47,6 +47,11 @@ class ToggleSelectBooster : public engine::Component {
 
 std::vector<BoosterType> ChosenBoosters(const engine::SceneObject& dialog);
 
+// What "ShowDialogSelectShip" is opened with.
+struct ShipChoice {
+  int energy = 5;  // that the battle costs; 0 is not shown
+};
+
 // "campaign/parts/ship": the ship in use. A touch opens the ship choice.
 class ShipPreview : public engine::Component {
  public:

@@ -71,10 +71,11 @@ class ShipInfoUI : public engine::Component {
 };
 DESCRIBE(ShipInfoUI);
 
-class DialogSelectShip : public BasePopupUI {
+class DialogSelectShip : public BasePopupUI, public Takes<ShipChoice> {
  public:
   Ref<engine::SceneObject> togShips;  // a toggle for each ship
-  int energyReq = 5;
+
+  void SetUp(const ShipChoice& choice) override { energyReq = choice.energy; }
 
   void Opened() override {
     for (int index = 0; index < kShipCount; ++index) {
@@ -105,6 +106,7 @@ class DialogSelectShip : public BasePopupUI {
     const kit::View parts(object);
     parts.Get<ShipInfoUI>("Info").ShowInfo(shown);
     ShowShipOn(parts.Get<engine::Skeleton>("Hull"), shown);
+    parts.Show("Cost", energyReq > 0);
     const char* energyColor = CurrencyDataSystem::Energy() < energyReq ? "#FF001D" : "#FFFFFF";
     parts.SetText("Cost/Value", engine::Format("<color={0}>{1}</color>", energyColor, energyReq));
   }
@@ -149,9 +151,10 @@ class DialogSelectShip : public BasePopupUI {
     TutorialHighlight::Instance()->ShowTutorialWithBTNLastStep(kit::View(object).Find("Select"));
   }
 
+  int energyReq = 0;
   ShipIndex shown{0};
   engine::RunningRoutine lesson;
 };
-DESCRIBE(DialogSelectShip, togShips, energyReq, ShipToggled, ShowShipDemo, Select, Repair);
+DESCRIBE(DialogSelectShip, togShips, ShipToggled, ShowShipDemo, Select, Repair);
 
 }  // namespace game::campaign

@@ -186,6 +186,13 @@ TEST_F(Challenges, WhatThePlayDialogOpensComesOverIt) {
     EXPECT_TRUE(ui.Sees("dcPlay/Play")) << dialog;
     Dismiss();
   }
+  for (const auto& [mode, takesEnergy] : {std::pair{"Survival", true}, {"Protect", false}}) {
+    Tap(mode + std::string("/Play"));
+    Tap("Fleet/Ship");
+    EXPECT_EQ(ui.Sees("DialogSelectShip/Cost"), takesEnergy) << mode;
+    Dismiss();
+    Dismiss();
+  }
   EXPECT_EQ(CurrencyDataSystem::Gem(), gems);
   EXPECT_EQ(CurrencyDataSystem::Energy(), 9);
 }

@@ -193,6 +193,7 @@ TEST_F(CampaignMap, PlayTakesItsPriceOnceAndHandsOverTheChoices) {
   ui.Tap("Fleet/Ship");
   ui.Tap("Ships/Ship2");
   EXPECT_FALSE(ui.Find("DialogSelectShip/Select"));
+  EXPECT_EQ(ui.TextOf("DialogSelectShip/Cost"), "<color=#FFFFFF>6</color>");
   Picture("ship");
   ui.Tap("Repair");
   ui.Tap("DialogSelectShip/Select");
