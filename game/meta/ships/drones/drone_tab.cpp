@@ -113,7 +113,18 @@ void DroneTab::SwapDrone() {
   UpdateButtons();
 }
 
-void DroneTab::CraftDrone() { ToastManager::Refuse(engine::Texts::Of("drones-soon")); }
+// A drone is crafted in its own dialog: here the chosen one's, or that of the drone with the most parts.
+void DroneTab::CraftDrone() {
+  std::vector<int> missing;
+  for (int drone = 0; drone < OwnedDrones().NumDronesAvailable(); ++drone) {
+    if (OwnedDrones().GetDroneLv(drone) == 0) missing.push_back(drone);
+  }
+  if (missing.empty()) return ToastManager::Refuse(engine::Texts::Of("drones-soon"));
+  const bool isChosenMissing = std::ranges::count(missing, SelectedDroneIndex()) > 0;
+  const auto parts = [](int drone) { return OwnedDrones().CountCollectedParts(drone); };
+  ShowPopupDroneDetail(isChosenMissing ? SelectedDroneIndex()
+                                       : *std::ranges::max_element(missing, {}, parts));
+}
 
 void DroneTab::TryDrone() {
   if (!selectedDroneItem) return ToastManager::Refuse(engine::Texts::Of("drones-select-to-try"));

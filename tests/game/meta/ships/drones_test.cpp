@@ -51,17 +51,18 @@ TEST_F(Hangar, TheDroneTabIsLockedUntilStageFiveIsPassed) {
 TEST_F(DroneHangar, ADroneIsCraftedOnceItHasItsPartsAndUpgradedToTheTop) {
   server.Give("gold", 29500);
   CurrencyDataSystem::ChangeCurrency(RewardItem::D_Gear, 70);
-  OwnedDrones().CollectDronePart(1, 0);
+  for (const int part : {0, 1}) OwnedDrones().CollectDronePart(1, part);
   Enter(Tab::Drone);
-  ui.Tap("Drone0");
-  ui.Tap("PreviousDrone");
+  ui.Tap("Actions/CraftDrone");
+  EXPECT_EQ(ui.TextOf("Panel/Title"), "Halo") << "it has the most parts";
+  for (int step = 0; step < 2; ++step) ui.Tap("PreviousDrone");
   EXPECT_EQ(ui.TextOf("Panel/Title"), "Knuckle");
   ui.Tap("NextDrone");
   EXPECT_EQ(ui.TextOf("Craft/Gears"), "FREE");
   ui.Tap("NextDrone");
   ui.Tap("Controls/Craft");
   Look("locked");
-  EXPECT_EQ(ui.TextOf("Display/Locked/Count"), "1/3");
+  EXPECT_EQ(ui.TextOf("Display/Locked/Count"), "2/3");
 
   OwnedDrones().CollectAllDroneParts(1);
   ui.Tap("Controls/Craft");
