@@ -13,7 +13,7 @@ namespace game::liveops {
 using protocol::IncreasePointHalloween;
 using protocol::InSeason;
 
-DESCRIBE(SeasonalEvent, type);
+DESCRIBE(SeasonalEvent, type, firstDay, lastDay);
 
 namespace {
 

@@ -16,6 +16,7 @@ using protocol::HalloweenEventType;
 // assets/config/SeasonalEvent.json
 struct SeasonalEvent {
   HalloweenEventType type = HalloweenEventType::Noel;
+  std::string firstDay, lastDay;  // months and days between which the server lets it begin
 };
 
 class HalloweenEventManager : public engine::Referable {

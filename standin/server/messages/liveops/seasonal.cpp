@@ -1,4 +1,4 @@
-// The seasonal event, in both variants. Points outlast a round; all else begins anew.
+// The seasonal event, in both variants. Points last from year to year; all else begins anew.
 #include "protocol/messages/seasonal.h"
 
 #include "standin/server/handlers.h"
@@ -10,7 +10,7 @@ namespace standin {
 namespace {
 using protocol::HalloweenEventType;
 
-constexpr int kSeasonDays = 14, kSeasonRest = 7;
+constexpr int kSeasonDays = 14;
 constexpr int kDroppedADay = 60;
 constexpr int kMostOfOneBattle = 19;  // a larger report is a pack or a gift, which the day's limit spares
 
@@ -42,21 +42,44 @@ struct SeasonRound {
 };
 struct SeasonRecord {
   SeasonRound current;
+  int firstDay = 0;
   int points = 0;
   int dropDay = 0, dropped = 0;
-  FIELDS(current, points, dropDay, dropped);
+  FIELDS(current, firstDay, points, dropDay, dropped);
 };
 struct SeasonRecords {
   SeasonRecord halloween, christmas;
   KEPT("seasonal", halloween, christmas);
 };
 
+struct ConfiguredSeason {
+  std::string type, firstDay, lastDay;
+  FIELDS(type, firstDay, lastDay);
+
+  bool Includes(DateTime time) const {
+    const std::string day = time.Text("MM-dd");
+    const bool hasBegun = day >= firstDay, isLeft = day <= lastDay;
+    return firstDay <= lastDay ? hasBegun && isLeft : hasBegun || isLeft;  // Christmas goes over New Year
+  }
+};
+
+// Once a year. An account's days begin with its first one in the season, so whoever comes late can still have
+// all of them.
+EventRound SeasonNow(Context& c, int& firstDay) {
+  constexpr int kLongerThanASeason = 180;
+  const bool isNew = c.Today() - firstDay > kLongerThanASeason;
+  if (isNew && c.Table<ConfiguredSeason>("SeasonalEvent").Includes(c.LocalNow())) firstDay = c.Today();
+  const int64_t left = (firstDay + kSeasonDays) * TimeSpan::kDay - c.LocalNow().ticks;
+  return {firstDay, firstDay + kSeasonDays - 1, left > 0,
+          static_cast<int>(std::max<int64_t>(left, 0) / TimeSpan::kSecond)};
+}
+
 struct SeasonOfAccount {
   SeasonOfAccount(Context& c, HalloweenEventType type)
       : c(c),
-        when(EventRound::Now(c, kSeasonDays, kSeasonRest)),
         record(type == HalloweenEventType::Hlw ? c.Kept<SeasonRecords>().halloween
                                                : c.Kept<SeasonRecords>().christmas),
+        when(SeasonNow(c, record.firstDay)),
         round(when.Of(record.current)) {
     if (std::exchange(record.dropDay, c.Today()) != c.Today()) record.dropped = 0;
   }
@@ -105,8 +128,8 @@ struct SeasonOfAccount {
   }
 
   Context& c;
-  const EventRound when;
   SeasonRecord& record;
+  const EventRound when;
   SeasonRound& round;
 };
 
@@ -155,14 +178,10 @@ const Answer<protocol::IncreasePointHalloween> socksCollected([](Context& c, con
   if (told.p <= kMostOfOneBattle) record.dropped += told.p;
 });
 
-struct ConfiguredSeason {
-  std::string type;
-  FIELDS(type);
-};
 // Puts the event's packs on sale in the mystic shop. Only socks can be reported, so Halloween has none.
 const LoginValue eventPacksOnSale("e1", [](Context& c) {
   const bool isChristmas = c.Table<ConfiguredSeason>("SeasonalEvent").type == "Noel";
-  return isChristmas && EventRound::Now(c, kSeasonDays, kSeasonRest).isRunning ? 1 : 0;
+  return isChristmas && SeasonOfAccount(c, HalloweenEventType::Noel).when.isRunning ? 1 : 0;
 });
 
 }  // namespace

@@ -56,7 +56,7 @@ TEST_F(LiveEvents, RoundsCountEndAndBeginAnew) {
             std::pair(5, 2));
   purchases.ClaimEvent(1);
 
-  const std::array<int, 4> laterOn[] = {{6, 0, 0, 0}, {1, 0, 1, 0}, {3, 1, 0, 0}, {4, 0, 0, 1}, {7, 0, 0, 0}};
+  const std::array<int, 4> laterOn[] = {{6, 0, 0, 0}, {1, 0, 1, 0}, {3, 1, 0, 0}, {4, 0, 0, 1}, {7, 0, 0, 1}};
   for (const auto& [days, purchase, gem, season] : laterOn) {
     ASSERT_TRUE(Settle());
     PassTime(engine::TimeSpan::Days(days));
@@ -64,8 +64,21 @@ TEST_F(LiveEvents, RoundsCountEndAndBeginAnew) {
     EXPECT_EQ(std::tuple(purchases.eventStatus, gems.eventStatus, Season().eventStatus),
               std::tuple(purchase, gem, season));
   }
-  EXPECT_EQ(std::tuple(purchases.totalPurchase, gems.counterGem, Season().day), std::tuple(0, 0, 0));
+  EXPECT_EQ(std::pair(purchases.totalPurchase, gems.counterGem), std::pair(0, 0));
   EXPECT_EQ(purchases.eachStatus[1], Status::NotMet);
+}
+
+TEST_F(LiveEvents, ChristmasBeginsOnceAYearInItsSeasonAndLastsFourteenDaysForEveryone) {
+  struct Later {
+    int days, status, day;
+  };
+  constexpr Later kJanuary5{0, kEventRunning, 0}, kJanuary18{13, kEventRunning, 13},
+      kJanuary19{1, kEventOver, 13}, kNovember30{315, kEventOver, 13}, kDecember1{1, kEventRunning, 0};
+  for (const Later& later : {kJanuary5, kJanuary18, kJanuary19, kNovember30, kDecember1}) {
+    PassTime(engine::TimeSpan::Days(later.days));
+    ReadAll();
+    EXPECT_EQ(std::pair(Season().eventStatus, Season().day), std::pair(later.status, later.day));
+  }
 }
 
 TEST_F(LiveEvents, GoldThatWasSpentOfflineCountsThoughMoreWasEarned) {
@@ -160,7 +173,7 @@ TEST_F(LiveEvents, WhatIsDeliveredOfflineStaysAndTheLoginLineLastsForOneRound) {
             std::tuple(4, Status::Claimed, Status::Claimable));
   EXPECT_EQ(server.Number("crystal"), 4900);
 
-  PassTime(engine::TimeSpan::Days(18));
+  PassTime(engine::TimeSpan::Days(330));  // the next Christmas
   ReadAll();
   EXPECT_FALSE(Season().active);
   EXPECT_EQ(server.Heard("e2").size(), 1u);

@@ -281,7 +281,7 @@ struct FiveWeeks : DailyRound {
     EXPECT_EQ(DayManager::DayCount(), day + 1);
     EXPECT_EQ(EventPurchaseManager::Get().eventStatus == kEventRunning, day % 14 < 10);
     EXPECT_EQ(EventSpendGemManager::Get().eventStatus == kEventRunning, day % 10 < 7);
-    EXPECT_EQ(Season().eventStatus == kEventRunning, day % 21 < 14);
+    EXPECT_EQ(Season().eventStatus == kEventRunning, day < 14);
     EXPECT_EQ(NewbieEventManager::Get().EventFinish == 0, day < 8);
     EXPECT_EQ(BattlePassManager::Now().season, 1 + day / 30);
     if (day % 10 == 0) WatchEverything(), ExpectBalances("the videos");
@@ -340,8 +340,8 @@ TEST_F(FiveWeeks, QuestsMoveBadgesFollowAndBalancesAddUp) {
   }
   const std::pair<const char*, int> counts[] = {
       {"Daily chest", 5 * kDays}, {"gift", kDays}, {"seven days", 7},         {"chapter's day", kDays},
-      {"chapter's chest", 15},    {"mail", 2},     {"season's free day", 28}, {"season's paid day", 14},
-      {"season's mission", 26},   {"stages", 6},   {"online reward", 4},      {"pass 2 paid", 0}};
+      {"chapter's chest", 15},    {"mail", 2},     {"season's free day", 14}, {"season's paid day", 14},
+      {"season's mission", 13},   {"stages", 6},   {"online reward", 4},      {"pass 2 paid", 0}};
   for (const auto& [what, count] : counts) EXPECT_EQ(claims[what], count) << what;
   for (const char* what :
        {"Weekly chest", "newbie chest", "spent gems", "purchases", "levels", "pass 1 paid", "pass 2 free"})
