@@ -28,7 +28,7 @@ struct TextLook {
   TextAlign align = TextAlign::Center;
   TextLevel level = TextLevel::Middle;
   Overflow overflow = Overflow::Show;
-  float smallest = 14;  // Shrink stops here
+  float smallest = 20;  // Shrink stops here: smaller letters can't be read on a phone
   float lineSpacing = 1;
   const IconSheet* icons = nullptr;
 

@@ -32,8 +32,8 @@ class Label : public Drawer, public Measured {
   TextLevel level = TextLevel::Middle;
   bool rich = true, wrap = true;
   Overflow overflow = Overflow::Show;
-  float smallest = 14;  // Shrink stops here
-  float shown = 1;      // share of its characters, for texts that appear as if typed
+  float smallest = TextLook{}.smallest;  // Shrink stops here
+  float shown = 1;                       // share of its characters, for texts that appear as if typed
 
   void SetText(const Wording& to);
   void SetSize(float to);

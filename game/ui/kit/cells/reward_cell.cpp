@@ -93,7 +93,6 @@ void RewardRow::FadeIn() {
 }
 
 void RewardRow::PlaceCells() {
-  constexpr float kReadable = 20;  // the smallest letters on the screen
   if (shown == 0) return;
   const engine::Vec2 room = Get<Frame>()->Size();
   const float pitch = std::min(room.y, room.x / static_cast<float>(shown));
@@ -103,7 +102,7 @@ void RewardRow::PlaceCells() {
     frame.SetAnchoredPosition({std::exchange(x, x + pitch), 0});
     const float scale = pitch / frame.Width();
     cell->SetScale(scale);
-    cell->Get<ItemInfoIcon>()->labelNum->smallest = kReadable / scale;
+    cell->Get<ItemInfoIcon>()->labelNum->smallest = engine::TextLook{}.smallest / scale;
   }
 }
 
