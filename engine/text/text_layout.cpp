@@ -11,6 +11,9 @@ constexpr float kIconGap = 0.08f;  // on both sides
 constexpr float kBoxWidth = 0.6f;  // of a character that no font has
 
 bool IsWhitespace(char32_t c) { return c == ' ' || c == '\n' || c == '\t' || c == 0x200B || c == 0x3000; }
+bool IsPause(char32_t c) {
+  return IsWhitespace(c) || std::u32string_view(U"、。，；！？…").find(c) != std::u32string_view::npos;
+}
 // Latin letters and the marks on them: a word of these keeps to one font.
 bool IsLatin(char32_t c) {
   return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= 0xC0 && c < 0x370) ||
@@ -237,6 +240,27 @@ void TextLayout::Shrink(const Rect& area, const TextLook& look) {
   fits(low);
 }
 
+// Of the ways to break a text into as many lines: ends them where a reader pauses, not inside a Chinese or
+// Thai word, and makes centred ones about equally long, so that no last word stands alone.
+void TextLayout::Refine(float width, const TextLook& look) {
+  const std::vector<Line> asFound = lines;
+  const std::vector<LineBreak> all = breaks;
+  const auto fits = [&](float to) { return BreakLines(to, look, scale) && lines.size() == asFound.size(); };
+  for (int i = 0; i < Characters(); ++i) {
+    if (breaks[i] == LineBreak::Allowed && !IsPause(text.characters[i])) breaks[i] = LineBreak::Forced;
+  }
+  if (!fits(width)) breaks = all, lines = asFound;
+  if (look.align == TextAlign::Center) {
+    float narrow = 0, wide = Extent().x;
+    for (int i = 0; i < 7; ++i) {
+      const float middle = (narrow + wide) / 2;
+      (fits(middle) ? wide : narrow) = middle;
+    }
+    BreakLines(wide, look, scale);
+  }
+  breaks = all;
+}
+
 // Drops what is too much and ends the last line that is left with dots.
 void TextLayout::Cut(const Rect& area, const TextLook& look) {
   float height = 0;
@@ -270,6 +294,7 @@ void TextLayout::Place(const Rect& area, const TextLook& look) {
     BreakLines(look.wrap ? area.width : 0, look, 1);
     if (bounded && look.overflow == Overflow::Cut) Cut(area, look);
   }
+  if (lines.size() > 1 && look.overflow != Overflow::Cut) Refine(area.width, look);
   const Vec2 extent = Extent();
   // A paragraph begins at the side from which it is read. A single line keeps its place in the row.
   const bool beginsRight = runsLeft && lines.size() > 1 && look.align == TextAlign::Left;

@@ -88,6 +88,7 @@ class TextLayout {
   float HeightOf(const Line& line, const TextLook& look, float scale) const;
   Vec2 Extent() const;
   void Shrink(const Rect& area, const TextLook& look);
+  void Refine(float width, const TextLook& look);
   void Cut(const Rect& area, const TextLook& look);
   void PlaceLine(Line& line, const TextLook& look);
 

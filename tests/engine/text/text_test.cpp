@@ -89,7 +89,7 @@ TEST_F(Text, AnyBytesCanBeShown) {
 }
 
 TEST_F(Text, LinesEndWhereTheLanguageAllows) {
-  look.size = 20;
+  look.size = 20, look.align = TextAlign::Left;
   const struct {
     const char *language, *text, *lines;
     float width;
@@ -141,6 +141,22 @@ TEST_F(Text, ArabicParagraphsBeginAtTheRight) {
     const Rect& covered = layout.covered;
     EXPECT_NEAR(c.beginsRight ? covered.Max().x : covered.x, c.beginsRight ? c.width : 0, 0.1f) << c.text;
   }
+}
+
+TEST_F(Text, LinesEndWhereAReaderPausesIfThatTakesNoMore) {
+  look.size = 20, look.align = TextAlign::Left;
+  EXPECT_EQ(Lines("冻结敌人，波数三次", 150), "冻结敌人，|波数三次");
+  EXPECT_EQ(Lines("冻结敌人，波数三次", 75), "冻结敌|人，波|数三次");
+}
+
+TEST_F(Text, NoWordStandsAloneBelowACentredLine) {
+  const std::string text = "Friends can send each other energy";
+  layout.Shape(text, look);
+  const float width = layout.Measure(0, look).x;
+  layout.Place({0, 0, width - 5, 200}, look);
+  EXPECT_LT(layout.covered.width, width * 0.7f);
+  EXPECT_NEAR(layout.covered.Center().x, (width - 5) / 2, 0.1f);
+  EXPECT_EQ(layout.covered.height, layout.Measure(width - 5, look).y) << "as few lines as before";
 }
 
 TEST_F(Text, WhatIsTooLargeIsCutOrShrunk) {
