@@ -42,14 +42,17 @@ class WayHome : public OSingeton<WayHome> {
 };
 DESCRIBE(WayHome);
 
-class HomeFronts : public engine::Component {
+class HomeFronts : public engine::Component, public Closable {
  public:
   engine::Ref<engine::SceneObject> sky;  // behind the chapter's front; the fleet's has its own
   engine::TemplateRef chapter, fleet;
   bool opensOnFleet = false;  // wherever the player comes from
   float slideTime = 0.45f;
 
-  void ShowChapter() { Run(SlideTo(Front::Chapter)); }
+  void ShowChapter() {
+    chapter::ChapterVelmOther::Hubs().evtOpenTabByEvent.Raise(chapter::kHomeTab);
+    Run(SlideTo(Front::Chapter));
+  }
   // A new player flies the tutorial first. Then the fleet is only a map, until it has a home.
   void ShowFleet() {
     const bool isTaught = progress::TutorialManager::IsFinished(), hasHome = HasFleetHome();
@@ -62,7 +65,9 @@ class HomeFronts : public engine::Component {
     WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel);
   }
 
+  // Until the player goes on to another tab, back leads from them to the fleet.
   void ShowTalents() { Run(OpenTalents()); }
+  void Close(ClosedBy) override { ShowFleet(); }
 
   void Created() override {
     const bool leadsToTalents = std::exchange(WayHome::Instance()->leadsToTalents, false);
@@ -72,6 +77,7 @@ class HomeFronts : public engine::Component {
     Made(first);
     sky->SetActive(first == Front::Chapter);
     if (leadsToTalents) ShowTalents();
+    chapter::ChapterVelmOther::Hubs().evtChangeTabHome.Add(this, &HomeFronts::TabChanged);
   }
   void Destroyed() override { FrontInView().reset(); }
 
@@ -90,6 +96,10 @@ class HomeFronts : public engine::Component {
     co_await UntilInView(Front::Chapter);
     co_await engine::NextTick();  // a new front listens once it has started
     chapter::ChapterVelmOther::Hubs().evtOpenTabByEvent.Raise(chapter::kTalentsTab);
+    BackSystem::Instance()->Push(*this);
+  }
+  void TabChanged(int tab) {
+    if (tab != chapter::kTalentsTab) BackSystem::Remove(*this);
   }
 
   engine::Routine SlideTo(Front front) {

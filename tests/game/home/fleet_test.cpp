@@ -349,14 +349,17 @@ TEST_F(FleetHome, AShipGainedDuringTheVisitComesByTheEventButNotByATap) {
 
 TEST_F(FleetHome, TheTalentButtonLeadsToTheChaptersTabOnceStageThreeIsPassed) {
   Enter();
-  for (const int passed : {2, 3}) {
+  for (const int passed : {2, 3, kBeforeHome}) {
     Pass(passed);
     home::NewHomeController::Instance()->CheckTalentButton();
-    EXPECT_EQ(home::NewHomeController::Instance()->btnTalent->interactable, passed == 3);
+    EXPECT_EQ(home::NewHomeController::Instance()->btnTalent->interactable, passed >= 3);
   }
   ui.Picture("fleet_talents");
   ui.Tap("Safe/Talent");
   EXPECT_TRUE(ui.WaitFor("G1/Sub0"));
+  CloseDialog();
+  ui.Tap("Safe/ToChapter");
+  EXPECT_TRUE(ui.WaitFor("ToFleet")) << "back has led to the fleet, and its button leads to the first tab";
   game->Load("Empty");
   CanvasPopup::instance()->Show("ShowDialogTalent");
   EXPECT_TRUE(ui.WaitFor("G1/Sub0", 20));
