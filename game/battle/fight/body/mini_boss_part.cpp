@@ -57,10 +57,7 @@ void MiniBossPart::Touched(const engine::Contact& contact) {
   auto* bullet = contact.object.Get<IBulletInfo>();
   if (!bullet || IsBlockDamage() || isDestroyed) return;
   const Vec3 at = contact.object.WorldPosition();
-  const float damage = DamageAgainst(*object, bullet->GetDamage());
-  TakedDamage(damage, at);
-  if (DamageNumbers() && !TakeDamageUtility::DoTargetsRoll())
-    DamageNumbers()->SpawnTextDamage(static_cast<int>(damage), at);
+  TakedDamage(DamageAgainst(*object, bullet->GetDamage()), at);
   bullet->OnInteractive(at);
   bullet->OnInteractiveWithEntity(*owner);
 }

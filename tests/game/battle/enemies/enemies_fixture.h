@@ -46,6 +46,28 @@ struct EnemiesTest : testing::Test {
     return enemy;
   }
 
+  struct Bullet : engine::Component, IBulletInfo {
+    float damage = 10;
+    std::string story;
+    float GetDamage() const override { return damage; }
+    float GetCritRatio() const override { return 0; }
+    void OnInteractive(Vec3) override { story += "hit "; }
+    void OnInteractiveWithEntity(Component&) override { story += "enemy "; }
+    void OnKill(Vec3) override { story += "kill "; }
+  };
+  // Flies through whatever is there for one step.
+  std::string Shoot(Vec3 at, float damage = 10) {
+    SceneObject& object = engine::MakeObject("bullet", {.position = at, .active = false});
+    object.tag = "bull", object.layer = LayerOf("PlayerBullet");
+    object.Add<engine::CircleCollider>().radius = 0.05f;
+    Bullet& bullet = object.Add<Bullet>();
+    bullet.damage = damage;
+    object.SetActive(true);
+    game.Tick();
+    engine::Destroy(object);
+    return bullet.story;
+  }
+
   void Play(const std::string& durations) {
     manager->StartShowEnemyLevel();
     manager->SpawnChapterMode(std::make_shared<const ChapterData>(ReadChapter(engine::Json::Parse(

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "game/battle/enemies/special/healing.h"
+#include "game/battle/field/damage_numbers.h"
 #include "game/battle/fight/machine/mini_boss_states.h"
 #include "tests/game/battle/fight/fight_fixture.h"
 
@@ -169,6 +170,22 @@ TEST_F(Machine, APartHurtsItsBossAndItsAttackStaysGone) {
   Seconds(5);
   EXPECT_GT(Below<TestAttack>("A").begun, 8);
   EXPECT_EQ(Below<TestAttack>("B").begun, 0);
+}
+
+TEST_F(Machine, APartShowsNoDamageNumbersOutsideARun) {
+  struct Numbers : engine::Referable, IDamageNumbers {
+    int shown = 0;
+    void SpawnTextDamage(int, Vec3, bool) override { ++shown; }
+    void SpawnTextDamageShip(int, Vec3) override { ++shown; }
+    void SpawnCustomText(const std::string&, engine::Color, Vec3) override { ++shown; }
+  } numbers;
+  DamageNumbers() = &numbers;
+  MakeBoss(
+      kTwoPhases + std::string(R"(, "bossParts": ["Arm"], "partInfos": [{"hpRatio": 0.25}])"),
+      kPlain +
+          R"(, "Arm": {"position": [3, 0], "layer": "Enemy", "CircleCollider": {}, "MiniBossPart": {}})");
+  EXPECT_EQ(Shoot({3, 3}), "hit enemy ");
+  EXPECT_EQ(numbers.shown, 0);
 }
 
 TEST_F(Machine, ItsDeathWaitsForItsChildren) {
