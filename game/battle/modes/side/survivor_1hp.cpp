@@ -31,7 +31,8 @@ class UITimeCounterSurvivor1HP : public Component {
     if (!gameplayFlowManager->IsPlaying()) return;
     const float width = imageCountdownMaxWidth * (1 - gameplayFlowManager->TotalProgress);
     imageCountdown->SetSize({width, imageCountdown->Size().y});
-    textCountdown->SetText(engine::Wording::Key("time-seconds", gameplayFlowManager->TimeLeft));
+    const int seconds = static_cast<int>(std::ceil(gameplayFlowManager->TimeLeft));
+    textCountdown->SetText(engine::Wording::Key("time-seconds", seconds));
   }
 };
 DESCRIBE(UITimeCounterSurvivor1HP, gameplayFlowManager, textCountdown, imageCountdown,
