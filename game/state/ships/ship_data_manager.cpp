@@ -57,7 +57,8 @@ const SOShipStat& ShipDataManager::GetSO(ShipIndex ship) {
 }
 
 int ShipDataManager::GetShipLv(ShipIndex ship) {
-  return DataManager::GetDataInt(GetShipLevelString(ship.Clamped()), ship.value <= 0 ? 1 : -1);
+  const int level = DataManager::GetDataInt(GetShipLevelString(ship.Clamped()), ship.value <= 0 ? 1 : -1);
+  return std::min(level, kHighestLevel);  // levels gained on two devices add up
 }
 
 int ShipDataManager::GetShipUnlock(ShipIndex ship) {

@@ -154,8 +154,8 @@ void Upgrade(ShipIndex ship, engine::Callback<> done) {
     return;
   }
   pay();
-  // On top of what it has reached elsewhere. Ship 1 begins without a stored level.
-  DataManager::SendChangeDataAsync(key, step.level - DataManager::GetDataInt(key));
+  ShipDataManager::SetShipLv(ship, 1);  // the first ship begins without a stored level
+  DataManager::SendChangeDataAsync(key, 1);
   TellUpgraded(step);
   done();
 }
