@@ -33,12 +33,12 @@ static PlayingSaveData ReadPlainText() {
 // The second file.
 struct UnfinishedRun {
   PlayingSaveData checkpoint;
-  bool hadFreeBox = false;
+  bool hadFreeBox = false, hasRevived = false;
   std::optional<RunResult> lost;
 
   void Default() { checkpoint = ReadPlainText(); }  // of a game that had only the first one
 };
-DESCRIBE(UnfinishedRun, checkpoint, hadFreeBox, lost);
+DESCRIBE(UnfinishedRun, checkpoint, hadFreeBox, hasRevived, lost);
 }  // namespace game::chapter
 
 namespace game::chapter::ChapterSavingManager {
@@ -53,6 +53,7 @@ engine::Scoped<std::optional<PlayingSaveData>> playingData(engine::Scope::App);
 PlayingSaveData ReadPlayingData() {
   UnfinishedRun kept = QFile::LoadDataLocal<UnfinishedRun>();
   kept.checkpoint.hadFreeBox = kept.hadFreeBox;
+  kept.checkpoint.hasRevived = kept.hasRevived;
   kept.checkpoint.lost = std::move(kept.lost);
   return std::move(kept.checkpoint);
 }
@@ -112,7 +113,7 @@ void SetPlayingData(PlayingSaveData save) {
 
 void SavePlayingData() {
   const PlayingSaveData& data = GetPlayingData();
-  QFile::SaveLocal(UnfinishedRun{data, data.hadFreeBox, data.lost});
+  QFile::SaveLocal(UnfinishedRun{data, data.hadFreeBox, data.hasRevived, data.lost});
   engine::Files::Get().Write(kPlayingDataFileName, engine::ToJson(data).Write());
 }
 
@@ -121,9 +122,17 @@ void ClearPlayingData() {
   SavePlayingData();
 }
 
-void SetLost(std::optional<RunResult> result) {
+void SetLost(RunResult result) {
   PlayingSaveData data = GetPlayingData();
   data.lost = std::move(result);
+  SetPlayingData(std::move(data));
+  SavePlayingData();
+}
+
+void SetRevived() {
+  PlayingSaveData data = GetPlayingData();
+  data.lost.reset();
+  data.hasRevived = true;
   SetPlayingData(std::move(data));
   SavePlayingData();
 }

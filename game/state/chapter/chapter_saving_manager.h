@@ -26,6 +26,7 @@ struct PlayingSaveData {
 
   // --- Only in the second file ---
   bool hadFreeBox = false;        // the lucky box of the talent PerfectStart
+  bool hasRevived = false;        // as a run allows once
   std::optional<RunResult> lost;  // what the run pays, from the ship's death on; a revival takes it away
 
   bool HoldsRun() const { return levelPlaying != -1 && !lost; }  // a run that can go on
@@ -41,8 +42,9 @@ void SetChapterPlayerTurn(int chapter);  // adds one
 const PlayingSaveData& GetPlayingData();
 void SetPlayingData(PlayingSaveData save);  // the file keeps the old one until SavePlayingData
 void SavePlayingData();
-void ClearPlayingData();                        // in the file too
-void SetLost(std::optional<RunResult> result);  // the same
+void ClearPlayingData();         // in the file too, as the next two
+void SetLost(RunResult result);  // the ship has died
+void SetRevived();
 // Gives up a run that can't go on, because its files are damaged. True if there was one: the player is told.
 bool GiveUpDamagedRun();
 

@@ -239,12 +239,15 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
   const std::string saved = engine::ToJson(Saving::GetPlayingData()).Write();
   Build().LevelUpSkill(Named("MiniRocket"));
 
-  game.Load("Home");
-  ASSERT_TRUE(ui.WaitFor("ContinuePlayingPopUp/Confirm"));
-  Seconds(0.5f);
-  ui.Picture("skill_continue");
-  ui.Tap("ContinuePlayingPopUp/Confirm");
-  AwaitFirstTurn();
+  const auto goOn = [this] {
+    game.Load("Home");
+    ASSERT_TRUE(ui.WaitFor("ContinuePlayingPopUp/Confirm"));
+    Seconds(0.5f);
+    ui.Picture("skill_continue");
+    ui.Tap("ContinuePlayingPopUp/Confirm");
+    AwaitFirstTurn();
+  };
+  goOn();
   EXPECT_EQ(ChapterGameplayManager::Instance()->Time, 60);
   EXPECT_NEAR(engine::Objects().FindFirst<ChapterGameplayTopBar>()->ExpSlider->filled, 0.5f, 0.1f);
   EXPECT_EQ(Build().GetSkillLevel(Named("MiniRocket")), 2);
@@ -260,10 +263,11 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
   Seconds(0.5f);
   EXPECT_FLOAT_EQ(ShipPowers()->HealthCurrent(), 120);
   EXPECT_TRUE(Saving::GetPlayingData().HoldsRun());
+  goOn();
   ShipPowers()->ChangeHealthCurrent(-1e6f);
   Seconds(6);
   ui.Picture("skill_summary");
-  EXPECT_FALSE(Saving::GetPlayingData().HoldsRun());
+  EXPECT_EQ(Saving::GetPlayingData().levelPlaying, -1) << "a run revives once, also after a break";
 }
 
 TEST_F(SkillRun, AReachedMilestoneIsClaimedOnce) {

@@ -44,8 +44,9 @@ void ChapterGameplayManager::Created() {
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Manager::Lose);
 
   const chapter::PlayingSaveData& save = ChapterSavingManager::GetPlayingData();
-  const bool goesOn = save.HoldsRun() && save.HasBegun() && save.levelPlaying == ChapterLevelPlaying();
-  if (!KeepsCheckpoints() || !goesOn) return;
+  if (!KeepsCheckpoints() || !save.HoldsRun() || save.levelPlaying != ChapterLevelPlaying()) return;
+  hasRevived = save.hasRevived;
+  if (!save.HasBegun()) return;
   restored = save;
   Gold = save.gold;
   if (Gold > 0) DictRewardCollected[NewCurrency::Gold] = Gold;
@@ -104,7 +105,8 @@ void ChapterGameplayManager::EnterNewTurn() {
                                 .inGameLevel = Level,
                                 .expSaving = Exp,
                                 .hp = static_cast<int>(ship->HealthCurrent()),
-                                .hadFreeBox = HadFreeBox()};
+                                .hadFreeBox = HadFreeBox(),
+                                .hasRevived = hasRevived};
   SkillManager().WriteSkills(save);
   ChapterSavingManager::SetPlayingData(std::move(save));
   ChapterSavingManager::SavePlayingData();
@@ -119,7 +121,7 @@ void ChapterGameplayManager::KeepDeath() {
   if (KeepsCheckpoints() && Playing()) ChapterSavingManager::SetLost(ResultOf(GameplayState::Lose));
 }
 void ChapterGameplayManager::ForgetDeath() {
-  if (KeepsCheckpoints() && Playing()) ChapterSavingManager::SetLost({});
+  if (KeepsCheckpoints() && Playing()) ChapterSavingManager::SetRevived();
 }
 
 // --- Counting ---

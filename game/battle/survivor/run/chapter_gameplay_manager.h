@@ -32,8 +32,9 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   RunRewards rewardWin, rewardLose;
 
   int EnemyKilled = 0, Gold = 0, Exp = 0, Level = 1;
-  int Time = 0;          // whole seconds
-  bool LockExp = false;  // gains of experience are ignored
+  int Time = 0;             // whole seconds
+  bool LockExp = false;     // gains of experience are ignored
+  bool hasRevived = false;  // which a run allows once, also one that goes on
   GameplayState State = GameplayState::Playing;
   RunRewards DictRewardCollected, DictRewardFinish;
   engine::Event<> finished;  // raised once both reward maps are filled

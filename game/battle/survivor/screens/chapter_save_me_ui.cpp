@@ -34,7 +34,7 @@ void ChapterSaveMeUi::Register() { chapterUiController->RegisterToQueue(*this); 
 
 void ChapterSaveMeUi::ShowInTurn() {
   shipStands = DisableMove().Ask();
-  if (revivals > 0) {
+  if (ChapterGameplayManager::Instance()->hasRevived) {
     chapterUiController->DeregisterFromQueue(*this);
     Run(Lose());
     return;
@@ -98,7 +98,7 @@ void ChapterSaveMeUi::GiveUp() {
 void ChapterSaveMeUi::Close(Answer answer) {
   state = State::Hidden;
   if (answer != Answer::Lost) {
-    ++revivals;
+    ChapterGameplayManager::Instance()->hasRevived = true;
     if (IShipPowers* ship = ShipPowers()) ship->Revival(answer == Answer::Revived ? kRevivedBy : 1);
   }
   Run(Leave(answer));

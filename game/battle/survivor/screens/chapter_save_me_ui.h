@@ -49,7 +49,6 @@ class ChapterSaveMeUi : public engine::Component, public RunPopup {
 
   State state = State::Hidden;
   bool isAway = false;  // the player has left the game
-  int revivals = 0;
   engine::Token shipStands, still, backLock;
 };
 
