@@ -1,7 +1,6 @@
 // Runs a room's tests. An error line that a test did not expect makes it fail.
 #include <gtest/gtest.h>
 
-#include "engine/value/known_errors.h"
 #include "engine/value/log.h"
 
 namespace {
@@ -16,9 +15,6 @@ class NoErrorLines : public testing::EmptyTestEventListener {
 
 int main(int argc, char** argv) {
   testing::InitGoogleTest(&argc, argv);
-  engine::KnownErrors() = {"================WIN CHAPTER=", "==========ERROR START RANDOM",
-                           "==========ERROR STOP RANDOM",
-                           "==========SPEED=0=", "Restart random move from idle enemy"};
   testing::UnitTest::GetInstance()->listeners().Append(new NoErrorLines);
   return RUN_ALL_TESTS();
 }

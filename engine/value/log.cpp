@@ -4,8 +4,6 @@
 #include <cstdio>
 #include <mutex>
 
-#include "engine/value/known_errors.h"
-
 namespace engine {
 namespace {
 std::mutex mutex;
@@ -19,7 +17,7 @@ void Log(LogLevel level, std::string_view text) {
     capture->lines.push_back({level, std::string(text)});
     return;
   }
-  errors += level == LogLevel::Error && !IsKnownError(text);
+  errors += level == LogLevel::Error;
   static constexpr const char* kMarks[] = {"", "warning: ", "error: "};
   std::fprintf(stderr, "%s%.*s\n", kMarks[static_cast<int>(level)], static_cast<int>(text.size()),
                text.data());
@@ -39,21 +37,12 @@ std::vector<LogCapture::Line> LogCapture::Lines() const {
 }
 int LogCapture::Count(LogLevel level) const {
   const std::lock_guard lock(mutex);
-  return static_cast<int>(
-      std::ranges::count_if(lines, [&](const Line& l) { return l.level == level && !IsKnownError(l.text); }));
+  return static_cast<int>(std::ranges::count(lines, level, &Line::level));
 }
 bool LogCapture::Has(std::string_view part) const {
   const std::lock_guard lock(mutex);
   return std::any_of(lines.begin(), lines.end(),
                      [&](const Line& l) { return l.text.find(part) != std::string::npos; });
-}
-
-std::vector<std::string_view>& KnownErrors() {
-  static std::vector<std::string_view> known;
-  return known;
-}
-bool IsKnownError(std::string_view line) {
-  return std::ranges::any_of(KnownErrors(), [&](std::string_view one) { return line.starts_with(one); });
 }
 
 int LoggedErrors() {

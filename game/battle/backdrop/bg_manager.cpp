@@ -77,7 +77,7 @@ void BGManager::Created() {
 }
 
 void BGManager::LoadMapByRef(const TemplateRef& map) {
-  if (!Templates::Get().Exists(map.Key())) return LogError("Error when load map");
+  if (!Templates::Get().Exists(map.Key())) return LogError("Error when load map " + map.Key());
   Show(map);
 }
 

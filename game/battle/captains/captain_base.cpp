@@ -64,7 +64,7 @@ int CaptainBase::ReadFireIndex(const EnemyBaseData& record) const {
 
 void CaptainBase::LoadAllSkill() {
   for (int skill = 0; skill < EntryCount(); ++skill) {
-    LogInfo(Format("Skill {0}", skill));
+    LogInfo(Format("Skill {0} of {1}", skill, object->Describe()));
     LoadSkill(skill);
   }
   isCaptainReadyAttack = skillsToCome.empty();

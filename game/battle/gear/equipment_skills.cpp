@@ -128,7 +128,8 @@ void EquipmentSkillProvider::RunConditional(const ships::SkillDataRuntimeCommon&
     case ItemSkill::KillEnemySpawnAOE:
     case ItemSkill::KillImmediatelyBossWhenHPLow:
     case ItemSkill::KillImmediatelyNonBossWhenHPLow:
-      return engine::LogError("Error call ItemSkill!");  // no event is meant to raise these
+      return engine::LogError("Error call ItemSkill! " +
+                              engine::NameOf(skill.itemSkill));  // no event is meant to raise these
     default:
       return;
   }

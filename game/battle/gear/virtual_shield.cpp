@@ -11,7 +11,7 @@ const SceneObject* ShieldTemplate(const engine::TemplateRef& source) {
   try {
     return &*source;
   } catch (const std::exception& e) {
-    engine::LogError("Error when load virtual shield! " + std::string(e.what()));
+    engine::LogError("Error when load virtual shield! " + source.Key() + ": " + e.what());
     return nullptr;
   }
 }

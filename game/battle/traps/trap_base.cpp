@@ -23,7 +23,8 @@ void TrapBase::Disabled() {
   if (EnemyManager::Exists())
     EnemyManager::Instance()->RemoveInsideObjectRuntimeList(*object, isAddToSceneObjectList);
   if (engine::App().Closing()) return;
-  if (!trapData) engine::LogInfo("error when push trap to pool");  // harmless: its group reuses it
+  if (!trapData)
+    engine::LogInfo("error when push trap to pool: " + object->Describe() + " goes back to its group");
   callbackOnDisabled(this);
 }
 

@@ -24,11 +24,11 @@ void EnemyAttackBase::SetUpMetric(float newDamage, float newSpeed, float newDiff
 }
 
 Routine EnemyAttackBase::OnStartAction() {
-  LogInfo("Start Attack: " + attackName);
+  LogInfo("Start Attack: " + attackName + " of " + object->Root().Describe());
   co_await preActions.Play(*this);
   co_await StartAttack();
   if (!IsDoing()) co_return;
-  LogInfo("Finish Attack: " + attackName);
+  LogInfo("Finish Attack: " + attackName + " of " + object->Root().Describe());
   co_await postActions.Play(*this);
 }
 

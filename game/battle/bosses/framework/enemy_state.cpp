@@ -14,13 +14,13 @@ DESCRIBE(EnemyStateLoopShuffleActions, enemyAttackManager, enemyHealth, miniPhas
 void EnemyState::OnStateEnter() {
   onEnterState.Raise();
   SetEnabled(true);
-  LogInfo("Enter State" + std::string(object->name.Text()));
+  LogInfo("Enter State" + object->name.Text() + " of " + object->Root().Describe());
 }
 
 void EnemyState::OnStateExit() {
   onExitState.Raise();
   SetEnabled(false);
-  LogInfo("Exit State" + std::string(object->name.Text()));
+  LogInfo("Exit State" + object->name.Text() + " of " + object->Root().Describe());
 }
 
 // --- One sequence ---
@@ -73,7 +73,7 @@ Routine EnemyStateLoopShuffleActions::Fight() {
   for (size_t index = 0; index < miniPhaseConfigs.size(); ++index) {
     MiniPhaseConfig& miniPhase = miniPhaseConfigs[index];
     if (!miniPhase.isEnablePhase && index + 1 < miniPhaseConfigs.size()) continue;
-    LogInfo("Start Miniphase " + std::to_string(index));
+    LogInfo("Start Miniphase " + std::to_string(index) + " of " + object->Root().Describe());
     if (miniPhase.introduceAttack) co_await StartAttacks({miniPhase.introduceAttack});
     if (!IsOver(miniPhase)) co_await PlayMiniPhase(miniPhase);
     miniPhase.ClearComboAttackSequence();
@@ -84,7 +84,7 @@ Routine EnemyStateLoopShuffleActions::PlayMiniPhase(MiniPhaseConfig& miniPhase) 
   miniPhase.GenerateComboAttacksSequence();
   if (miniPhase.shuffleFromStart) miniPhase.ShuffleComboAttackSequence();
   if (miniPhase.comboAttacksSequence.empty())
-    co_return LogError("A mini-phase has no attacks: " + Describe());
+    co_return LogError("A mini-phase has no attacks: " + Describe() + " of " + object->Root().Describe());
   while (true) {
     for (const MiniPhaseConfig::ComboAttack& combo : miniPhase.comboAttacksSequence) {
       co_await StartAttacks(combo.attacks);

@@ -107,7 +107,8 @@ bool BigBoss1::AllPartsAreDead() const {
 }
 
 void BigBoss1::SetTransformInfo() {
-  if (transformIndex >= std::ssize(infoDataSO->infos)) return LogError("Transform Index wrong!");
+  if (transformIndex >= std::ssize(infoDataSO->infos))
+    return LogError(Format("Transform Index wrong! {0} has no form {1}", object->Describe(), transformIndex));
   const BossInfoSO::TransformInfo& form = infoDataSO->infos[transformIndex];
   float shares = 0;
   for (size_t i = 0; EnemyPartBoss * part : Parts()) {

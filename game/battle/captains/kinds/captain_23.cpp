@@ -63,8 +63,8 @@ void Captain23::AddBulletLightning(SceneObject& ball) {
 void Captain23::RemoveBulletLightning(SceneObject& ball) {
   const bool had =
       std::erase_if(bulletLightnings, [&](const Ref<SceneObject>& one) { return one.Get() == &ball; });
-  LogInfo(Format("delete result :{0}", had ? "True" : "False"));
-  LogInfo(std::to_string(bulletLightnings.size()));
+  LogInfo(Format("delete result :{0}, {1} has {2} balls left", had ? "True" : "False", object->Describe(),
+                 bulletLightnings.size()));
   ResMapLighting();
 }
 

@@ -64,7 +64,7 @@ class CaptainW32 : public RestlessCaptain {
   }
 
   Routine SweepOrStand() {
-    LogInfo("Start Skill 1");
+    LogInfo("Start Skill 1 of " + object->Describe());
     if (Rules().Below(2) == 0) {
       Movement()->StopRandomMove();
       const float from = object->WorldPosition().x < 0 ? -2.2f : 2.2f;
@@ -97,7 +97,7 @@ class CaptainW32 : public RestlessCaptain {
   }
 
   Routine AimedVolley() {
-    LogInfo("Start Skill 2");
+    LogInfo("Start Skill 2 of " + object->Describe());
     Movement()->StopRandomMove();
     co_await Seconds(Show("shoot1"));
     allowRotate = true;
@@ -110,7 +110,7 @@ class CaptainW32 : public RestlessCaptain {
 
   Routine VolleyFromFiringPoint() {
     co_await Seconds(Show("shoot3"));
-    LogInfo("Start Skill 4");
+    LogInfo("Start Skill 4 of " + object->Describe());
     co_await Seconds(Entry(3).delayStart);
     if (Rules().Below(2) == 0) {
       const Vec2 here = object->WorldPosition().XY();
@@ -127,7 +127,7 @@ class CaptainW32 : public RestlessCaptain {
   Routine BouncingCharge() {
     Movement()->StopRandomMove();
     co_await Tween(object).InWorld().MoveTo(PlaceInside(), 0.5f);
-    LogInfo("Start Skill 3");
+    LogInfo("Start Skill 3 of " + object->Describe());
     SpecialEnemyHelper::RotateToPlayer(*object, ShipPosition(), 0.2f);
     co_await Seconds(Show("shoot2"));
     Show(Entry(2).animationName, true);

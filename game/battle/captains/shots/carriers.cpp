@@ -85,7 +85,7 @@ class Bullet4Captain34RandomMove : public Component {
 
   void GetSpeed() { speed = WayToShip(*object) * 5; }
   void Exploise() {
-    LogInfo("exploise");
+    LogInfo("exploise " + object->Describe());
     speed = {};
     Tween(object).ScaleTo(2, 0.2f).OnEnd(this, [this] {
       object->SetActive(false);

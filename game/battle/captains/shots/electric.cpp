@@ -53,7 +53,7 @@ class ElectricBulletCaptain23 : public Component {
       captain->AddBulletLightning(*object);
     }
     if ((timeAlive -= Time().delta) > 0) return;
-    LogInfo("time out");
+    LogInfo("time out " + object->Describe());
     BulletTimeOut();
   }
   void Touched(const Contact& contact) override {

@@ -2,6 +2,7 @@
 
 #include "engine/collision/contact.h"
 #include "engine/object/pool.h"
+#include "engine/value/format.h"
 
 namespace game {
 
@@ -25,7 +26,8 @@ void KtForwardBullet::Touched(const engine::Contact& contact) {
 
 void KtGunCommon::Gun(int index, int number, float speed, float damage, Vec3 pos, float delay) {
   if (index < 0 || index >= static_cast<int>(bullets.size()))
-    return engine::LogWarning("Error index bullet!!!");
+    return engine::LogWarning(
+        engine::Format("Error index bullet!!! {0} has no bullet {1}", Describe(), index));
   Run(Fire(index, std::clamp(number, 2, 30), speed, damage, pos, delay));
 }
 

@@ -59,7 +59,7 @@ void EnemyShieldBase::Put(bool on) {
 }
 
 void EnemyShieldBase::Refuse(const char* why) {
-  engine::LogInfo(why);
+  engine::LogInfo(why + (" " + object->Root().Describe()));
   object->SetActive(false);
 }
 
@@ -128,7 +128,7 @@ void EnemyShieldBase::LateUpdate() {
   const float delta = engine::Time().delta;
   upFor += delta;
   if (upFor > kLongest) {
-    engine::LogInfo("==========Error shield immortal===============");
+    engine::LogInfo("==========Error shield immortal=============== " + object->Root().Describe());
     return HideShield();
   }
   flash = std::max(0.f, flash - delta * 7);

@@ -59,9 +59,11 @@ float EnemyTakedDamage::TakedDamage(float damage, Vec3 worldPositionHit, float c
                                     const engine::Callback<SceneObject*>& onTargetKilled,
                                     const IDamageSourceInfo*) {
   if (!IsCanTakeDamage()) {
-    engine::LogInfo("======Enemy can't take damage==========");
+    if (!std::exchange(isRefusing, true))
+      engine::LogInfo("======Enemy can't take damage========== " + object->Root().Describe());
     return 0;
   }
+  isRefusing = false;
   const engine::LifeRef<EnemyEntity> hit = entity.Get();
   damage = Take(damage, worldPositionHit, critRatio);
   if (!hit || hit->state == EnemyState::Die) onTargetKilled(object);

@@ -42,7 +42,7 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
   engine::Routine IEFreeze(float duration);
 
   void Created() override;
-  void Disabled() override { StopBurn(), StopFreeze(); }
+  void Disabled() override { StopBurn(), StopFreeze(), isRefusing = false; }
   void Touched(const engine::Contact& contact) override;
 
  private:
@@ -51,6 +51,7 @@ class EnemyTakedDamage : public Component, public ITakeDamage, public ITakedElem
 
   engine::RunningRoutine burning;
   engine::LifeRef<SceneObject> flames, ice;
+  bool isRefusing = false;  // it took no damage from the latest hit, which is logged once
 };
 
 // A further collider of an enemy: bullets that pass it take their damage straight off the health.

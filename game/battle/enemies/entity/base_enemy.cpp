@@ -46,7 +46,7 @@ void BaseEnemy::SetupElement(const EnemyBaseData& base) {
         engine::Spawn(*elementEffects[kind - 1], {.inWorld = object->WorldPosition()}).Get<ElementEffect>();
     element->Setup(*this, base.extendDatas, static_cast<float>(base.damage));
   } catch (const std::exception& e) {
-    return engine::LogError("Error when get Element Effect: " + std::string(e.what()));
+    return engine::LogError("Error when get Element Effect: " + Describe() + ": " + e.what());
   }
   onDieByKillAction.Add(element.Get(), &ElementEffect::Killed);
   if (attack) attack->SetElementAction(static_cast<ElementEnemy>(kind), base.extendDatas, element.Get());

@@ -216,7 +216,7 @@ bool EnemyMovement::IsUnFreeze() const { return !entity->IsFreezeState(); }
 Vec3 EnemyMovement::GetLastStartPoint() const {
   if (record && record->startMovePath && !record->startMovePath->paths.empty())
     return record->startMovePath->paths.back();
-  engine::LogError("Error when get last start pos!");
+  engine::LogError("Error when get last start pos! " + object->Describe() + " has no way in");
   return {};
 }
 

@@ -97,7 +97,8 @@ Outcome EnemyMovementJob::AddMoveData(SceneObject& enemy, PointData way, float d
 Outcome EnemyMovementJob::AddChaseData(SceneObject& enemy, float speed, float seconds) {
   const int place = PlaceOf(enemy);
   Flight& flight = flights[place];
-  if (flight.kind == Kind::Chases) engine::LogError("Error add chase data");  // the new one takes its place
+  if (flight.kind == Kind::Chases)
+    engine::LogError("Error add chase data: " + enemy.Describe() + " already chases");
   flight.speed = speed;
   flight.duration = seconds;
   flight.wait = flight.kind == Kind::Rests ? 0 : kSetsOff;
@@ -215,7 +216,8 @@ void EnemyMovementJob::Update() {
   if (engine::Time().tick % kIdleLook == 0) WakeIdle();
 }
 
-// Whoever called a flight off gives the enemy another one; if that was forgotten, it roams.
+// Whoever called a flight off gives the enemy another one. After a long rest without it, the enemy roams: a
+// laser enemy between its beams, a turret on its meteorite.
 void EnemyMovementJob::WakeIdle() {
   std::vector<engine::LifeRef<SceneObject>> idle;
   for (int i = 0; i < Count(); ++i) {
@@ -231,7 +233,7 @@ engine::Routine EnemyMovementJob::Wake(engine::LifeRef<SceneObject> enemy) {
   co_await engine::Seconds(0.5f);
   auto* movement = enemy ? enemy->Get<EnemyMovement>() : nullptr;
   if (!movement) co_return;
-  engine::LogError("Restart random move from idle enemy");
+  engine::LogInfo("Restart random move from idle enemy " + enemy->Describe());
   movement->StartRandomMove();
 }
 

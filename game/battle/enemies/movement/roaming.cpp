@@ -64,6 +64,8 @@ void EnemyMovement::SetupRandom(const RoamingData& how, float delay) {
   Tell(Arrive(delay));
 }
 
+// Ordinary play brings the first three of its lines: older captains stop and start again to aim, and attacks
+// may be shorter than the pauses that are kept here.
 void EnemyMovement::StartRandomMove(bool isSetOriginPos, bool checkStatus) {
   const auto isTooSoonAfter = [&](std::optional<double> last) {
     return checkStatus && last && engine::Time().time - *last < kBeforeStart;
@@ -71,10 +73,12 @@ void EnemyMovement::StartRandomMove(bool isSetOriginPos, bool checkStatus) {
   float delay = 0;
   if (isTooSoonAfter(lastTimeStartRandomMove)) {
     StopRandomMove();
-    engine::LogError("==========ERROR START RANDOM11111111=============");
+    engine::LogInfo("==========ERROR START RANDOM11111111============= " + object->Describe() +
+                    " has just started, and starts again later");
     delay = kBeforeStart;
   } else if (isTooSoonAfter(lastTimeStopRandomMove)) {
-    engine::LogError("==========ERROR START RANDOM22222222222===========");
+    engine::LogInfo("==========ERROR START RANDOM22222222222=========== " + object->Describe() +
+                    " has just stopped, and starts later");
     delay = kBeforeStart;
   }
   Tell(Roam(isSetOriginPos, delay));
@@ -88,7 +92,8 @@ Routine EnemyMovement::DelayRandomMove(float delay) {
 void EnemyMovement::StopRandomMove() {
   const double now = engine::Time().time;
   if (lastTimeStopRandomMove && now - *lastTimeStopRandomMove < kBetweenStops)
-    return engine::LogError("==========ERROR STOP RANDOM=============");
+    return engine::LogInfo("==========ERROR STOP RANDOM============= " + object->Describe() +
+                           " has just stopped, and roams on");
   lastTimeStopRandomMove = now;
   story.Stop();
   EnemyMovementJob::Instance()->RemoveMoveData(*object);
@@ -101,8 +106,9 @@ Routine EnemyMovement::Roam(bool isSetOriginPos, float delay) {
   lastTimeStartRandomMove = engine::Time().time;
   onStartRandomMoveAction.Raise();
   if (roaming.speed <= 0) {  // after the event: a listener may clear the speed
-    engine::LogError("==========SPEED=0=============");
     roaming.speed = 2;
+    engine::LogInfo(engine::Format("==========SPEED=0============= {0} roams at speed {1}",
+                                   object->Describe(), roaming.speed));
   }
   if (roaming.kind == RandomMovementType::RandomAndChase) {
     co_await ChaseAndWander(roaming.rushinChaseRate, roaming.rushinChaseSpeed, Rules().Range(2.f, 3.f));
@@ -122,13 +128,16 @@ Outcome EnemyMovement::RoamingStep() {
       roaming.kind == RandomMovementType::RandomAndRushIn && Rules().Unit() <= roaming.rushinChaseRate;
   Vec2 target = rushes ? Beyond(here.XY()) : GetRandomNewPos();
   if (roaming.kind == RandomMovementType::Default && Length(target) > kFar)
-    engine::LogInfo(engine::Format("=================WHAT: ({0}, {1})", target.x, target.y));
+    engine::LogInfo(engine::Format("=================WHAT: ({0}, {1}) is where {2} flies", target.x, target.y,
+                                   object->Describe()));
   if (here.y > kLost) {
-    engine::LogError("================Fix Random Move!!!================");
+    engine::LogError("================Fix Random Move!!!================ " + object->Describe() +
+                     " was far above the screen");
     object->SetWorldPosition(GetRandomNewPos());
     target = GetRandomNewPos();
   } else if (here == Vec3()) {
-    engine::LogError("================Error Random Move222222!!!====================");
+    engine::LogWarning("================Error Random Move222222!!!==================== " +
+                       object->Describe() + " stands in the middle, as if it had not been placed");
   }
   return FlyTo(target, rushes ? roaming.rushinChaseSpeed : roaming.speed);
 }

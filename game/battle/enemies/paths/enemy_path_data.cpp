@@ -15,7 +15,7 @@ class EnemyPathData : public engine::Component {
   void SetBasicEnemy(int skin) { Show(Kind::Basic, basicEnemies.at(skin)); }
   // `specialType` counts from 1.
   void SetSpecialEnemy(int specialType) {
-    engine::LogInfo(std::to_string(specialType));
+    engine::LogInfo("special enemy " + std::to_string(specialType));
     Show(Kind::Special, specialEnemies.at(specialType - 1));
   }
   void SetBeetleContainerEnemy(int skinIndex) {

@@ -64,7 +64,7 @@ void PathMovement::Jump2() {
   if (moveToChar) {
     Keep(HomeOnShip());
   } else if (isSwapped) {
-    engine::LogInfo("Swapped ===============");
+    engine::LogInfo("Swapped =============== " + object->Describe());
     Keep(SwapWithSiblings());
   } else if (isMoveRound) {
     After(delayStartMoveAround, &PathMovement::MoveAroundChar);
@@ -166,7 +166,7 @@ void PathMovement::Update() {
     const Vec2 way = (vectorDown->WorldPosition() - *rootPoint).XY();
     rootAngle = way == Vec2() ? 0 : MathExtension::AngleDownTo(way) - 90;
     if (way.y < 0) bonusAngle = -90;
-    engine::LogInfo(engine::Format("angle radian:{0}", rootAngle));
+    engine::LogInfo(engine::Format("angle radian:{0} of {1}", rootAngle, object->Describe()));
   }
   timeMove += engine::Time().delta;
   object->SetWorldPosition(rootPoint->XY() + engine::Direction(rootAngle) * (timeMove * speedTornado) +

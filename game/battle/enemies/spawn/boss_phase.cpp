@@ -48,7 +48,7 @@ void PreloadBoss(EnemyManager& enemies, const BossData& boss) {
 Routine EnemyManager::FightBoss(const DurationChapterData& duration) {
   if (!duration.bossData || duration.bossData->hp < 1) co_return;
   const BossData& boss = *duration.bossData;
-  engine::LogInfo("==============SPAWN BOSS TURN=================");
+  engine::LogInfo("==============SPAWN BOSS TURN================= " + BossTemplateOf(*this, boss).Key());
   const engine::Token clockStands = ControlTime().Ask();
   chapterState = ChapterState::Boss;
   bossesLeft = 0;
@@ -103,7 +103,7 @@ SceneObject* EnemyManager::PlaceBoss(const BossData& boss) {
     if (auto* entity = made.GetBelow<EnemyEntity>()) entity->bossData = boss;
     return &made;
   } catch (const std::exception& e) {
-    engine::LogError("Error when loading a entity prefab! " + std::string(e.what()));
+    engine::LogError("Error when loading a entity prefab! " + source.Key() + ": " + e.what());
     return nullptr;
   }
 }

@@ -25,7 +25,7 @@ void EnemyManager::DurationBegan(int index, const DurationChapterData* duration)
 
 Routine EnemyManager::VisitOfDiamond(int index, float length) {
   co_await engine::RealSeconds(Rules().Range(length / 4, length * 3 / 4));
-  engine::LogInfo("================Spawn Diamond enemy==============");
+  engine::LogInfo("================Spawn Diamond enemy============== in duration " + std::to_string(index));
   SceneObject& diamond = engine::Spawn(*chapter->diamondEnemies.front());
   auto* entity = diamond.Get<EnemyEntity>();
   entity->Health()->Setup(static_cast<float>((level * 500 + 500) * (index + 1)));

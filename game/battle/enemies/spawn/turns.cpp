@@ -1,6 +1,7 @@
 // How a level is played: its durations one after the other, the turns of each round and round until its time
 // is over, then its boss.
 #include "engine/value/format.h"
+#include "game/app/game_manager.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/level/enemy_utils.h"
 #include "game/battle/enemies/movement/enemy_movement.h"
@@ -17,6 +18,13 @@ using engine::Seconds;
 using engine::Time;
 using engine::Until;
 
+namespace {
+std::string BattleName() {
+  const Ref<GameManager> battle = GameManager::Instance();
+  return engine::Format("{0} {1} {2}", battle->modePlay, battle->LevelPlay, battle->trialModePlay);
+}
+}  // namespace
+
 Routine EnemyManager::PlayLevel() {
   co_await Until([this] { return IsReadyToPlay(); });
   GameEventManager::TriggerEvent(EventString::StartTurn);
@@ -31,7 +39,8 @@ Routine EnemyManager::PlayLevel() {
         [this] { return canSpawnEnemy && Time().time - enteredDuration > durationDataCurrent->duration; });
     ++durationIndex;
     co_await FightBoss(duration);
-    engine::LogInfo("============NEXT DURATION===============");
+    engine::LogInfo(engine::Format("============NEXT DURATION=============== {0} of {1}", durationIndex,
+                                   DurationNumber()));
   }
   co_await Win();
 }
@@ -56,7 +65,8 @@ Routine EnemyManager::PlayTurns() {
   while (true) {
     co_await Until([this] { return Plays() || chapterState == ChapterState::End; });
     if (chapterState == ChapterState::End) {
-      engine::LogInfo("==================STOP SPAWN TURN IN DURATION===================");
+      engine::LogInfo("==================STOP SPAWN TURN IN DURATION=================== " +
+                      std::to_string(durationIndex));
       co_return;
     }
     enteredTurn = Time().time;
@@ -64,7 +74,8 @@ Routine EnemyManager::PlayTurns() {
             order[durationDataCurrent - chapterDataCurrent->durations.data()];
         !turns.empty()) {
       GameEventManager::TriggerEvent(KtCommonDatas::EnterTurn);
-      engine::LogInfo(engine::Format("=============START TURN {0}==============", turnsInDuration));
+      engine::LogInfo(engine::Format("=============START TURN {0}============== of duration {1}, {2}",
+                                     turnsInDuration, durationIndex, BattleName()));
       const int count = static_cast<int>(turns.size());
       const TurnData& turn = *turns[turnsInDuration % count];
       timeCanNextTurn = turn.timeOutNextTurn;
@@ -124,7 +135,7 @@ Routine EnemyManager::SpawnTrap(const TrapData& data, int timesPlayed) {
 Routine EnemyManager::Win() {
   // A dead ship never wins: it is revived first, or the level is lost.
   co_await Until([this] { return canSpawnEnemy && !(Ship() && Ship()->IsDead()); });
-  engine::LogError("================WIN CHAPTER===================");  // tools/balance.py waits for it
+  engine::LogInfo("================WIN CHAPTER=================== " + BattleName());  // for tools/balance.py
   chapterState = ChapterState::End;
   StopSpawnEnemies();
   GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);

@@ -102,7 +102,8 @@ void BeetleContainerEnemy::Setup(std::shared_ptr<const EnemyData> data,
                                  engine::Callback<EnemyEntity*> onDisappeared,
                                  engine::Callback<EnemyEntity*> onChild) {
   if (data->baseData.otherDatas.size() != 8) {
-    engine::LogError("Error when setup beetle container");
+    engine::LogError("Error when setup beetle container " + object->Describe() +
+                     ": its record needs 8 otherDatas");
     return object->SetActive(false);
   }
   EnemyEntity::Setup(std::move(data), std::move(onDisappeared));

@@ -78,7 +78,7 @@ void SpecialTurrentBase::ChangeSpecialPhase(SpecialPhase phase) {
 }
 
 void SpecialTurrentBase::Enter(SpecialPhase phase) {
-  engine::LogInfo(engine::NameOf(phase));
+  engine::LogInfo(engine::NameOf(phase) + " " + object->Describe());
   specialPhase = phase;
 }
 

@@ -12,7 +12,7 @@ namespace game {
 class Skill3BulletSpiderElectricMove : public ZedoBullet {
  public:
   void Shot(const BulletLaunch&) override {
-    if (flight.Running()) return engine::LogInfo("=============== errror");
+    if (flight.Running()) return engine::LogInfo("=============== errror " + Describe() + " already flies");
     flight = Run(MoveRoutine());
   }
 

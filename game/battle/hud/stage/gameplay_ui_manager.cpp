@@ -123,7 +123,7 @@ void GameplayUiManagerBase::HideSaveMeUI() {
 }
 
 void GameplayUiManagerBase::ShowNormalWarning() {
-  if (!warningNormal) return engine::LogInfo("==============NULL WARNING==============");
+  if (!warningNormal) return engine::LogInfo("==============NULL WARNING============== " + Describe());
   warningNormal->Play();
 }
 

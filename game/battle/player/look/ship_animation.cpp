@@ -15,7 +15,7 @@ void ShipAnimation::Play(Name name, bool toIdle, engine::Callback<> done) {
 }
 
 void ShipAnimation::Intro(engine::Callback<> done) {
-  engine::LogInfo("intro");
+  engine::LogInfo("intro " + object->Root().Describe());
   Play("start-ingame", true, std::move(done));
 }
 
@@ -82,12 +82,12 @@ void WingAnimation::InitWing(float lifeTime) {
 void WingAnimation::EndWing() { PlayAnim("end", false, {this, &WingAnimation::Hide}); }
 
 void WingAnimation::Hide() {
-  engine::LogInfo("end wing disable oject");
+  engine::LogInfo("end wing disable oject " + object->Describe());
   object->SetActive(false);
 }
 
 void WingAnimation::PlayAnim(Name name, bool endToIdle, const engine::Callback<>& done) {
-  engine::LogInfo("Play Anim name :" + name.Text());
+  engine::LogInfo("Play Anim name :" + name.Text() + " " + object->Describe());
   engine::Skeleton& skeleton = *Get<engine::Skeleton>();
   skeleton.completed.RemoveOwner(this);
   skeleton.Play(name);

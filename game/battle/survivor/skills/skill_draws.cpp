@@ -12,7 +12,7 @@ constexpr int kOfferedSkills = 3;
 
 template <class... Values>
 void LogPool(std::string_view pattern, const Values&... values) {
-  engine::LogInfo(engine::Format(pattern, values...));
+  engine::LogInfo("Skill pool: " + engine::Format(pattern, values...));
 }
 }  // namespace
 
@@ -99,10 +99,12 @@ void SkillManager::SortDict() {
   std::vector<Weights::Entry> entries(allSkillDict.begin(), allSkillDict.end());
   std::ranges::stable_sort(entries, std::greater(), &Weights::Entry::value);
   allSkillDict.Clear();
+  std::string all;
   for (const auto& [skill, weight] : entries) {
     allSkillDict[skill] = weight;
-    LogPool("{0}---{1}", skill->assetName, weight);
+    all += engine::Format("{0}---{1} ", skill->assetName, weight);
   }
+  LogPool("{0}", all);
 }
 
 // --- Draws ---

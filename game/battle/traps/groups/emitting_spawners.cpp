@@ -38,8 +38,8 @@ void EmittingSpawner::SetUpMetric(const TrapGroupSpawnerMetric& to) {
   if (!(to.speed > 0)) metric.speed = 1;
   metric.difficulty = to.difficulty > 0 ? std::min(to.difficulty, kMostDifficulty) : 0;
   if (metric.speed != to.speed || metric.difficulty != to.difficulty)
-    engine::LogWarning(
-        engine::Format("A trap group can't play at speed {0} and difficulty {1}", to.speed, to.difficulty));
+    engine::LogWarning(engine::Format("{0} can't play at speed {1} and difficulty {2}", Describe(), to.speed,
+                                      to.difficulty));
 }
 
 TrapData EmittingSpawner::RecordFor(const Order& order, float timeMove) const {
@@ -83,7 +83,7 @@ float EmittingSpawner::GroupTime() const {
 int EmittingSpawner::PlacedOf(int amount, int places) {
   const int wanted = static_cast<int>(std::ceil(spawnRate * static_cast<float>(amount)));
   if (wanted > places && !std::exchange(reportedOverflow, true))
-    engine::LogWarning(engine::Format("A trap group has room for {0} of its {1} traps", places, wanted));
+    engine::LogWarning(engine::Format("{0} has room for {1} of its {2} traps", Describe(), places, wanted));
   return std::min(wanted, places);
 }
 

@@ -47,7 +47,7 @@ void TrapSummonHostileDrone::ClampValues() {
   numAttacks = std::min(numAttacks, kMostAttacks);
   difficulty = std::min(difficulty, kMostDifficulty);
   if (values() != given)
-    engine::LogWarning("The values of a hostile drone are out of range, and are clamped");
+    engine::LogWarning("The values of a hostile drone are out of range, and are clamped: " + Describe());
 }
 
 void TrapSummonHostileDrone::SpawnDrone() {

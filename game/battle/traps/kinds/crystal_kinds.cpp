@@ -29,7 +29,7 @@ void TrapBossCrystalBulletHell::OnSetUp(const TrapData& data) {
   const int asked = selectedVariantIndex;
   selectedVariantIndex = std::clamp(asked, 0, static_cast<int>(variantConfigs.size()) - 1);
   if (asked != selectedVariantIndex)
-    engine::LogWarning(engine::Format("A crystal has no variant {0}", asked));
+    engine::LogWarning(engine::Format("{0} has no variant {1}", Describe(), asked));
 }
 
 void TrapBossCrystalBulletHell::OnStartMove() {

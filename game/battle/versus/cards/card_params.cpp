@@ -4,6 +4,7 @@
 #include "engine/value/text.h"
 #include "game/battle/drones/fleet/gameplay_manager.h"
 #include "game/core/util/numbers.h"
+#include "game/net/session/replies.h"
 #include "game/state/drones/player_drone_data_manager.h"
 
 namespace game::versus {
@@ -73,7 +74,7 @@ CardParams StringToDictionaryParams(std::string_view text) {
     const std::optional<double> value = parts.size() < 2 ? std::nullopt : engine::ParseNumber(parts[1]);
     const bool isFinite = value && std::abs(*value) <= std::numeric_limits<float>::max();
     if (!isFinite || params.Has(parts[0])) {
-      engine::LogWarning("A card's text is malformed, and is read only up to its fault");
+      engine::LogWarning("A card's text is malformed, and is read only up to '" + ForLog(piece) + "'");
       break;
     }
     params[parts[0]] = static_cast<float>(*value);

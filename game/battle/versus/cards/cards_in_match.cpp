@@ -3,6 +3,7 @@
 #include "engine/value/log.h"
 #include "game/battle/enemies/spawn/wave_event.h"
 #include "game/battle/versus/cards/card_manager.h"
+#include "game/net/session/replies.h"
 #include "game/state/pvp/match/match_events.h"
 
 namespace game::versus {
@@ -27,7 +28,7 @@ class CardsInMatch : public Component {
     try {
       cards->ApplyCardEffect(text);
     } catch (const std::exception& why) {  // the match goes on
-      engine::LogError(std::string("A card could not be applied: ") + why.what());
+      engine::LogError("A card could not be applied: " + ForLog(text) + ": " + why.what());
     }
   }
   void OnResult(bool /*won*/) {

@@ -45,7 +45,7 @@ void PvPShipSelectUI::SetShips(const std::string& userID) {
 
 void PvPShipSelectUI::NextShip() {
   GreyBefore(shipIndex + 1);
-  if (shipIndex + 1 == pvp::kLineupSize) return engine::LogInfo("Error !!!!!!!!!!!!!!!!!!");  // the last one
+  if (shipIndex + 1 == pvp::kLineupSize) return engine::LogInfo("Error !!!!!!!!!!!!!!!!!! no ship is left");
   ++shipIndex;
   Run(MoveMarkerNextTick());
 }

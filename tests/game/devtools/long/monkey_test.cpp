@@ -6,7 +6,6 @@
 //   MONKEY_SEED=7 MONKEY_MINUTES=20 build/dev/test_game_devtools_long --gtest_filter='*Monkey*rich'
 //
 // MONKEY_TELLS=1 prints every action, and STARVEIL_PICTURES=DIR keeps a picture of each failure.
-#include "engine/value/known_errors.h"
 #include "game/app/scene_names.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/damage.h"
@@ -105,8 +104,7 @@ class Monkey : public testing::TestWithParam<bool> {
     log.emplace();
     for (const auto& [level, text] : lines) {
       if (level != engine::LogLevel::Info) Note("  log: " + text);
-      const bool isExpected = NetworkTrouble::Has(text) || Refusals::Has(text) || OutsideKill::Has(text) ||
-                              engine::IsKnownError(text);
+      const bool isExpected = NetworkTrouble::Has(text) || Refusals::Has(text) || OutsideKill::Has(text);
       if (level == engine::LogLevel::Error && !isExpected) Fail("error: " + text);
     }
   }
