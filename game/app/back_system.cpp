@@ -70,7 +70,7 @@ void BackSystem::Pop(ClosedBy by) {
     top->Close(by);
     onHandleClosePopup.Raise();
   } else {
-    LogInfo("BasePopupUI in this step is null!");
+    LogInfo("BasePopupUI in this step is null! It was destroyed without leaving the back stack");
     DropDead();
   }
   DropDead();

@@ -64,7 +64,8 @@ void GameManager::Created() {
 }
 
 void GameManager::Update() {
-  if (std::exchange(modeBefore, modePlay) != modePlay) engine::LogInfo("Set Modeplay");
+  if (std::exchange(modeBefore, modePlay) != modePlay)
+    engine::LogInfo("Set Modeplay " + engine::NameOf(modePlay));
 }
 DESCRIBE(GameManager, AppVersion, LevelPlay, trialModePlay, modePlay);
 

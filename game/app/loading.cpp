@@ -98,7 +98,7 @@ engine::Routine WaitScene::Load(std::string name, engine::Callback<> done) {
 
 void WaitScene::GiveUp(const std::string& whyKey) {
   const std::string why = engine::Texts::Of(whyKey);
-  engine::LogWarning(why);
+  engine::LogWarning("a scene does not come: " + why);
   IsHoldingShowLoading = false;
   loading->Hide();
   // What was chosen for a battle that did not come is not meant for the next one.

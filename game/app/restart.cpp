@@ -21,14 +21,14 @@ const ClearSceneControl::Message& ClearSceneControl::Buffer() { return *message;
 engine::Routine ClearSceneControl::Clear() {
   if (VelmManager::Exists()) VelmManager::Instance()->UserLogOutEvent();
   const bool wasInMatch = GameManager::Instance()->modePlay == GamePlayMode::PVP;
-  std::string list;
+  std::string list = "=====================================================\nThe restart destroys:\n";
   for (engine::SceneObject* root : std::vector(engine::App().scenes.KeptRoots())) {
     if (std::find(keepObjectNames.begin(), keepObjectNames.end(), root->name.Text()) != keepObjectNames.end())
       continue;
     list += root->name.Text() + "\n";
     Destroy(*root);
   }
-  engine::LogInfo("=====================================================\n" + list);
+  engine::LogInfo(list);
   CoroutineHandler::StopAllCoroutine();
   engine::EndScope(engine::Scope::Account);
   GameManager::GameStateCurrent() = GameState::InUI;

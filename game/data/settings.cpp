@@ -22,7 +22,7 @@ struct Read : Settings {
       try {
         engine::ReadKindly<Settings>(*this, engine::Json::Parse(*text, kFile));
       } catch (const std::exception& e) {
-        engine::LogWarning(e.what());
+        engine::LogWarning("the settings are ignored: " + std::string(e.what()));
       }
     }
     // Whoever starts the game together with a server tells it where that is, and how it deletes accounts.

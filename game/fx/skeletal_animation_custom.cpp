@@ -21,7 +21,7 @@ bool SkeletalAnimationCustom::HaveAnim(Name animName) const { return Find(animNa
 
 float SkeletalAnimationCustom::GetTimeAnim(Name animName) const {
   if (Find(animName)) return Skeleton().Length(animName);
-  engine::LogError("Can't play this animation");
+  engine::LogError("Can't play this animation: " + animName.Text() + " of " + object->Describe());
   return 0;
 }
 
@@ -30,7 +30,7 @@ float SkeletalAnimationCustom::PlayAnimation(Name animName, const PlayHow& how) 
   skeleton.completed.RemoveOwner(this);
   const AnimationData* data = Find(animName);
   if (how.isLoop ? !skeleton.Has(animName) : !data) {
-    engine::LogInfo("Can't play this animation");
+    engine::LogInfo("Can't play this animation: " + animName.Text() + " of " + object->Describe());
     return 0;
   }
   const bool loops = how.isLoop ? *how.isLoop : data->isLoop;
@@ -69,7 +69,8 @@ Routine SkeletalAnimationCustom::PlayMultiAnim(int trackIndex, float delay, engi
   for (size_t i = 0; i < anims.size(); ++i) {
     const AnimationData* data = Find(anims[i].animName);
     if (!data) {
-      engine::LogError("Can't play this animation");
+      engine::LogError("Can't play this animation: " + anims[i].animName.Text() + " of " +
+                       object->Describe());
       co_return;
     }
     const bool loops = data->isLoop;

@@ -9,7 +9,6 @@
 #include <optional>
 
 #include "engine/value/log.h"
-#include "protocol/message.h"
 
 class ExpectedErrors {
  public:
@@ -33,8 +32,7 @@ class ExpectedErrors {
 struct NetworkTrouble : ExpectedErrors {
   NetworkTrouble() : ExpectedErrors(&Has) {}
   static bool Has(std::string_view line) {
-    static constexpr std::string_view kBeginnings[] = {"Force hide waiting",
-                                                       "Error when send message: ",
+    static constexpr std::string_view kBeginnings[] = {"Error when send message: ",
                                                        "OnError: ",
                                                        "The gate can't be reached",
                                                        "error when get ip information",
@@ -49,12 +47,7 @@ struct NetworkTrouble : ExpectedErrors {
 // The server refuses what it is asked.
 struct Refusals : ExpectedErrors {
   Refusals() : ExpectedErrors(&Has) {}
-  static bool Has(std::string_view line) {
-    for (int status = 1; status < static_cast<int>(protocol::Status::RoomFailure); ++status) {
-      if (line == std::string(protocol::TextOf(static_cast<protocol::Status>(status))) + "!") return true;
-    }
-    return line.starts_with("Error get from Server: ");
-  }
+  static bool Has(std::string_view line) { return line.starts_with("Error get from Server: "); }
 };
 
 // A boss is killed otherwise than by hits. Then its health is emptied too, which is a second death.

@@ -44,7 +44,8 @@ int KtGlobalExtendsionMethod::GetActiveChildCount(const engine::SceneObject& par
 void KtGlobalExtendsionMethod::SetIndexPosLRByTime(engine::Line& line, int index, Vec3 newPos, float duration,
                                                    engine::Ease ease, float delay) {
   if (index < 0 || index >= static_cast<int>(line.points.size()))
-    return engine::LogError("Error when set LR pos");
+    return engine::LogError("Error when set LR pos: " + line.Describe() + " has no point " +
+                            std::to_string(index));
   if (duration <= 0 && delay <= 0) return void(line.points[index] = newPos);
   const engine::Property<engine::Line, Vec3> point{
       "point " + std::to_string(index), [index](engine::Line& l) { return l.points.at(index); },

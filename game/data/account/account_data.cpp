@@ -119,7 +119,7 @@ engine::Outcome AccountData::Keep() {
     stored = userSave.Store(user);
   }
   if (std::exchange(itemsChanged, false)) {
-    engine::LogInfo("Saving inventory local!");
+    engine::LogInfo("Saving inventory local! " + std::to_string(items.Size()) + " items");
     inventorySave.Store(inventory);
   }
   return stored;

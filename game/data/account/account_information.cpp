@@ -65,7 +65,8 @@ Known& Stored() {
   known.id.clear(), known.token.clear(), known.urls.clear();
   const std::optional<std::string> text = GetLoginData();
   if (!text) {
-    engine::LogInfo(GetConnect() == -1 ? "You not have connect!" : "Fail when get login DataS!");
+    engine::LogInfo(GetConnect() == -1 ? "You not have connect! Nobody has logged in on this device"
+                                       : "Fail when get login DataS! None are stored");
     return known;
   }
   try {
@@ -74,7 +75,7 @@ Known& Stored() {
     known.token = std::move(answer.token);
     known.urls = std::move(answer.urls);
   } catch (const std::exception&) {  // its message might quote the text
-    engine::LogWarning("Error when parse ID");
+    engine::LogWarning("Error when parse ID: the stored login can't be read");
   }
   return known;
 }
@@ -101,7 +102,7 @@ void RemoveLoginData() {
 
 void RefreshUserData() {
   All().read = false;
-  if (!HaveLoginData()) engine::LogInfo("Fail when refresh new user data!");
+  if (!HaveLoginData()) engine::LogInfo("Fail when refresh new user data! No login is stored");
 }
 
 void SetConnect(ConnectStatus connect) {

@@ -194,7 +194,7 @@ void ReadAsset(int number, const std::function<void()>& read) {
   try {
     read();
   } catch (const std::exception&) {
-    engine::LogWarning("Error when get asset" + std::to_string(number) + " from server");
+    engine::LogWarning("Error when get asset " + std::to_string(number) + " from server");
     throw;
   }
 }

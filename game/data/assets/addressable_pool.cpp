@@ -7,7 +7,8 @@ using engine::Template;
 
 void KtAddressablePool::LinkAssetRef(const std::string& key, const engine::TemplateRef& assetRef,
                                      int prepoolNumber) {
-  if (key.empty() || !assetRef) return engine::LogError("Error when link asset!");
+  if (key.empty() || !assetRef)
+    return engine::LogError("Error when link asset! '" + key + "' or its template is empty");
   if (std::find(keyList.begin(), keyList.end(), key) != keyList.end()) return;
   keyList.push_back(key);
   assetRefList.push_back(assetRef);
@@ -20,7 +21,7 @@ const engine::TemplateRef* KtAddressablePool::Linked(const std::string& key) con
 }
 const engine::TemplateRef* KtAddressablePool::GetAssetRef(const std::string& key) const {
   const engine::TemplateRef* linked = Linked(key);
-  if (!linked) engine::LogError("Error when prepool a Prefab!");
+  if (!linked) engine::LogError("Error when prepool a Prefab! Nothing is linked as '" + key + "'");
   return linked;
 }
 
@@ -34,7 +35,7 @@ void KtAddressablePool::CreatePool(const std::string& key, int number, const Sce
 const SceneObject* KtAddressablePool::Pooled(const std::string& key, int number,
                                              const engine::Asset<Template>& loaded) {
   if (!loaded) {
-    engine::LogError("Error when load asset direct by WaitForCompletion!");
+    engine::LogError("Error when load asset direct by WaitForCompletion! " + key);
     return nullptr;
   }
   CreatePool(key, number, loaded->Root());
@@ -54,13 +55,13 @@ void KtAddressablePool::PrePoolAsync(const std::string& key, int number) {
 }
 
 void KtAddressablePool::PrePoolDirect(const std::string& key, int number) {
-  if (HavePool(key)) return engine::LogError("This prefab pooled!");
+  if (HavePool(key)) return engine::LogError("This prefab pooled! " + key);
   const engine::TemplateRef* linked = GetAssetRef(key);
   if (linked) Pooled(key, number, engine::LoadAsset<Template>(linked->Key(), engine::When::Now).Get());
 }
 
 void KtAddressablePool::AddInstanceToPool(const std::string& key, int number) {
-  if (!HavePool(key)) return engine::LogError("This pool not initialization");
+  if (!HavePool(key)) return engine::LogError("This pool not initialization: " + key);
   (*pools.Find(key))->Add(number);
 }
 

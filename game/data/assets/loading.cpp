@@ -26,7 +26,7 @@ SceneObject* AddressableUtils::InstantiateAssetByReference(const std::string& ke
 
 int64_t AddressableUtils::CheckDownloadingDependency(const std::string& label) {
   const int64_t bytes = engine::PendingBytes(label);
-  if (bytes < 0) engine::LogError("Error when Get Download Size of dependency!");
+  if (bytes < 0) engine::LogError("Error when Get Download Size of dependency! " + label);
   return bytes;
 }
 

@@ -42,7 +42,7 @@ void LoadAssetByReference(const AssetRef<T>& reference, Callback<const Asset<T>&
 template <class T>
 Asset<T> LoadSyncAssetByReference(const AssetRef<T>& reference) {
   Asset<T> loaded = reference.Load(engine::When::Now).Get();
-  if (!loaded) engine::LogError("Error when load asset!!!" + reference.Key());
+  if (!loaded) engine::LogError("Error when load asset!!! " + reference.Key());
   return loaded;
 }
 

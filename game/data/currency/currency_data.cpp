@@ -115,7 +115,7 @@ void SetChaosCore(int value) {
 }
 
 void ChangeGold(int value) {
-  engine::LogInfo(std::to_string(value));
+  engine::LogInfo(engine::Format("gold {0} changes by {1}", Gold(), value));
   if (!Suffices("gold", value)) return;
   SendChangeDataAsync("gold", value);
   OnSuccessChangeGold(value);
@@ -174,8 +174,10 @@ void ChangeCurrency(RewardItem item, int value, ConsumeGemPos pos) {
   if (const Plain* plain = FindPlain(item)) {
     SendChangeDataAsync(plain->key, value);
     const bool isOwed = GetDataInt(plain->key) < 0;
-    if (item == RewardItem::KeyRare && isOwed) engine::LogError("Chest Rare < 0");
-    if (item == RewardItem::KeyMyth && isOwed) engine::LogError("Chest Myth < 0");
+    if (item == RewardItem::KeyRare && isOwed)
+      engine::LogError("Chest Rare < 0 after " + std::to_string(value));
+    if (item == RewardItem::KeyMyth && isOwed)
+      engine::LogError("Chest Myth < 0 after " + std::to_string(value));
     return;
   }
   if (const RewardHandler* handler = RewardHandler::Of(item)) return handler->grant(value);

@@ -24,7 +24,7 @@ void CurrencyUI::Start() {
 
 void CurrencyUI::UpdateCurrency(int change) {
   const bool gold = currencyType == CurrencyType::Gold;
-  if (gold) engine::LogInfo("UpdateCurrency");
+  if (gold) engine::LogInfo("UpdateCurrency: gold changes by " + std::to_string(change));
   const int now = gold ? CurrencyDataSystem::Gold() : CurrencyDataSystem::Gem();
   engine::TweensOf(*labelCurrency).End();  // the first roll is the longer one, and would have the last word
   UITextExtension::LinearIntN0(*labelCurrency, now - change, now, kRoll);

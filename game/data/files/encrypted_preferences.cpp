@@ -43,7 +43,7 @@ void Save() {
 }
 
 Copy& ResetToEncrypt() {
-  engine::LogInfo("Init _encData 8");
+  engine::LogInfo("Init _encData 8: the encrypted preferences begin anew");
   Prefs().Delete(CRYPTO_DATA_KEY);
   Prefs().Flush();
   return encData->emplace();

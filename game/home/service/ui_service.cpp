@@ -152,6 +152,7 @@ class UIService : public BasePopupUI {
     const engine::HttpCall call = PostToGate(network.form(token, userId), kTimeLimit);
     if (!co_await call)
       co_return engine::LogError(
+          "error when sync with " + name + ": " +
           ForLog(call->error.empty() ? "HTTP " + std::to_string(call->code) : call->error));
     const GateReply reply = ReadGateReply(*call);
     if (!reply.trouble.empty() || asking != AccountInfomation::CurrentID()) co_return;
@@ -165,7 +166,8 @@ class UIService : public BasePopupUI {
       engine::LogInfo(std::string("error when sync with ") + network.takenLogName);
       ToastManager::Refuse(engine::Texts::Of("login-link-taken", network.title));
     } else {
-      engine::LogInfo("error when sync with " + name);
+      engine::LogInfo(
+          engine::Format("error when sync with {0}: status {1}", name, static_cast<int>(reply.status)));
       ToastManager::Refuse(engine::Texts::Of("login-link-failed", name, static_cast<int>(reply.status)));
     }
   }

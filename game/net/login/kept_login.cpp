@@ -16,7 +16,7 @@ static constexpr char kPlayGamesUser[] = "_playGamesUser";  // whose login this 
 static constexpr char kGuest[] = "_guestId", kMaker[] = "_makerId";
 
 void ForgetLogin() {
-  engine::LogInfo("Remove Login DataS!!!!!!!!!!!!!!!");
+  engine::LogInfo("Remove Login DataS!!!!!!!!!!!!!!! of " + AccountInfomation::CurrentID());
   AccountInfomation::RemoveLoginData();
   AccountInfomation::RemoveConnectInfo();
   GooglePlayServices::RenewToken();

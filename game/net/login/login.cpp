@@ -95,7 +95,7 @@ void Login::Open(engine::Referable& opened, bool waits) {
   screen = &opened;
   KtFacebookExtension::Init();
   if (IsOnline()) return End(Ending::Online);
-  if (!Device::Get().Online()) engine::LogInfo("No connection!");
+  if (!Device::Get().Online()) engine::LogInfo("No connection! The device is offline");
   if (!Device::Get().Online() || TheSettings().gate.empty()) return PlayOffline();
   GooglePlayServices::Check();
   AccountInfomation::Country();  // looked up by the time it is needed

@@ -77,7 +77,7 @@ engine::Event<const engine::PictureRef&>& OnGetAvatarDoneAction() { return socia
 
 void GetUserName() {
   const SignedIn& player = SignIn::Get().State(kFacebookService);
-  if (!player.in) return engine::LogWarning("Error when get username from FB!");
+  if (!player.in) return engine::LogWarning("Error when get username from FB! Nobody is signed in");
   if (UserName().empty()) socialState->facebookName = player.name;
   PellarLog::LogSuccess("FB Username: " + UserName());
   AccountInfomation::SetUsername(UserName());

@@ -149,8 +149,7 @@ void WebSocketManager::HearAll(const Json& d) {
 
 void WebSocketManager::CloseLoginClient() {
   if (stage == Stage::Connecting) {  // the login is no longer wanted
-    engine::LogInfo("===================CLOSE WS: FORCE CLOSE 2==================");
-    engine::LogInfo("Force close webSocket");
+    engine::LogInfo("===================CLOSE WS: FORCE CLOSE 2================== Force close webSocket");
   }
   socket.Leave();
   const bool wasReady = std::exchange(stage, Stage::Closed) == Stage::Ready;
@@ -169,7 +168,7 @@ void WebSocketManager::Closed(const char* why) {
 
 // Only a player who is online is sent back to the login screen; a login just fails.
 void WebSocketManager::LoggedOut(const char* why) {
-  engine::LogInfo("===================CLOSE WS: BY LOGOUT 2==================");
+  engine::LogInfo("===================CLOSE WS: BY LOGOUT 2================== " + std::string(why));
   if (stage != Stage::Ready) return Closed(why);
   engine::LogInfo("Force logout");
   Login::Get().Left(engine::Texts::Of(why));
@@ -199,7 +198,7 @@ bool WebSocketManager::LightSendMessage(const std::string& message) {
 void WebSocketManager::SendMessage(const std::string& message) {
   if (isShowSendLog) engine::LogInfo("<color=#47A8CA> Send: " + message + "</color>");
   if (Transmit(message) || !IsLogined() || theApp.isInBattle()) return;
-  engine::LogInfo(ForLog(message));
+  engine::LogInfo("not sent: " + ForLog(message));
   engine::App().HandOver([] { Login::Get().connectFailed.Raise(0); });  // after the socket's own news
 }
 
@@ -328,8 +327,7 @@ void WebSocketManager::Handle(const protocol::ResBase& reply, const std::string&
   if (c == "c") return Greeted(reply.d);
   if (c == "9") return HearAll(reply.d);
   if (c == "d") {
-    engine::LogInfo("===================CLOSE WS: BY LOGOUT==================");
-    engine::LogInfo("logout");
+    engine::LogInfo("===================CLOSE WS: BY LOGOUT================== logout");
     return Login::Get().Left({});
   }
   if (c == "e") return LoggedOut("login-logged-out");
@@ -346,8 +344,8 @@ void WebSocketManager::Refused(const protocol::ResBase& reply, const std::string
   // Ordinary play leads to both: a match whose room is gone, and a change that was sent twice.
   const bool isOrdinary = reply.s == RoomFailure || reply.s == DuplicateTransaction;
   const auto log = isOrdinary ? &engine::LogInfo : &engine::LogError;
-  log("Error get from Server: " + ForLog(reply.t) + " for " + ForLog(reply.c));
-  if (reply.s != RoomFailure) log(std::string(protocol::TextOf(reply.s)) + "!");
+  const std::string status = protocol::TextOf(reply.s), said = reply.t == status ? "" : " " + ForLog(reply.t);
+  log("Error get from Server: " + status + "!" + said + " for " + ForLog(reply.c));
   if (reply.c == "c") engine::LogInfo("Login failed");
   if (reply.c == "d") engine::LogInfo("Logout failed");
   if (reply.c == "e") engine::LogInfo("Force Logout failed");

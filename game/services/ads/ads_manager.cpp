@@ -72,7 +72,7 @@ std::optional<AdKind> AdsManager::Show(Request request) {
     return {};
   }
   if (!IsRewardVideoAvailable()) {
-    engine::LogInfo("ADS:Show not avail!");
+    engine::LogInfo("ADS:Show not avail! " + request.placement);
     lacking.Raise();
     return {};
   }
@@ -97,7 +97,7 @@ void AdsManager::Finish(AdKind kind, bool isEarned) {
   if (const std::optional<Request> request = std::exchange(pending, {}); request && isEarned) {
     request->watched(kind);
     GrantReward(*request);
-    engine::LogInfo("ADS:Show ADS DONE!");
+    engine::LogInfo("ADS:Show ADS DONE! " + request->placement);
   }
   handleVideoAvail.Raise();
 }

@@ -25,10 +25,13 @@ void PatrolManager::StartTimer() {
 void PatrolManager::ResetTimer() { QFile::SavePreference(kPatrolTimer, 0); }
 
 engine::Routine PatrolManager::IncreaseEach10Min() {
+  std::string logged;
   while (true) {
     engine::Prefs().Set(kPatrolTimer, Timer() + kStep);
+    std::string rewards;
     for (const auto& [currency, amount] : GetReward())
-      engine::LogInfo(engine::Format("{0}----------------{1}", currency, amount));
+      rewards += engine::Format(" {0}----------------{1}", currency, amount);
+    if (std::exchange(logged, rewards) != rewards) engine::LogInfo("Patrol:" + rewards);
     co_await engine::RealSeconds(kStep);
   }
 }

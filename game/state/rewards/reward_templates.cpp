@@ -83,7 +83,8 @@ void TextureAddressableAsset::LoadTexureAsync(RewardItem item, TemplateCall then
 const SceneObject* TextureAddressableAsset::GetObjectSync(RewardItem item) const {
   const engine::PictureRef* picture = assetDictionary.Find(item);
   const SceneObject* made = picture ? IconWith(*picture) : nullptr;
-  if (!made) engine::LogError(picture ? "Error when load asset!" : "Not found asset ref!");
+  if (!made)
+    engine::LogError((picture ? "Error when load asset! " : "Not found asset ref! ") + engine::NameOf(item));
   return made;
 }
 

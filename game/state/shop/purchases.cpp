@@ -72,7 +72,7 @@ engine::Routine Purchases::Connect() {
   if (co_await opened && *opened) {
     for (const engine::Purchase& paid : withReceipt) {
       if (Store::Get().Find(paid.product))
-        LogInfo("the product is not a subscription product" + paid.product);
+        LogInfo("the product is not a subscription product " + paid.product);
     }
     initialized.Raise();
   } else {
@@ -82,10 +82,11 @@ engine::Routine Purchases::Connect() {
 
 void Purchases::PurchaseProduct(const Seller& seller, const std::string& product,
                                 engine::Callback<PurchaseCallBack> ended) {
-  if (!IsInitialized()) return LogInfo("BuyProductID FAIL. Not initialized.");
+  if (!IsInitialized()) return LogInfo("BuyProductID FAIL. Not initialized. " + product);
   if (!Store::Get().Find(product) || !Listed(seller, product) || !seller.CanGrant(product))
     return LogInfo(
-        "BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
+        "BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase: " +
+        product);
   if (isBuying) return ended(PurchaseCallBack{});
 
   ledger.askedBy[product] = seller.name;

@@ -79,15 +79,10 @@ void SetUnlockNoticeIfAny(const Unlocks& unlocks) {
     DataManager::SendSetDataAsync(Const::keyNotiForUnlockNewAvatar, 1);
 }
 
-void LogAvatarTime() { engine::LogInfo(TimeFromToGoogle::Instance()->Now().Text()); }
-
 const AfterLogin catchUpAvatar(LoginRead::Others, [] {
-  LogAvatarTime();
   engine::Routines::Get().Start(FetchOwnPicture(), &AccountData::Now(), engine::Lasts::Program);
-  LogAvatarTime();
   BuiltInAvatars();  // read here, so that no screen has to
-  LogAvatarTime();
-  engine::LogInfo("==Init AvatarManager Done==");
+  engine::LogInfo("==Init AvatarManager Done== " + TimeFromToGoogle::Instance()->Now().Text());
   if (ChosenAvatar() != 0 && ChosenAvatar() != AvatarOnServer()) CreatePushProfilerLevel();
 });
 

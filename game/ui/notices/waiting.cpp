@@ -41,13 +41,14 @@ void ServerProcessUI::HideWaiting() {
 void ServerProcessUI::Update() {
   if (!waitingUIState || Time().realTime - lastTimeShowWaiting <= TIME_SHOW_WAITING) return;
   HideWaiting();
-  engine::LogError("Force hide waiting");  // the answer may still come
+  engine::LogWarning(
+      engine::Format("Force hide waiting: no answer came in {0} s, but it still may", TIME_SHOW_WAITING));
 }
 
 void ServerProcessUI::ShowDisconnectPopup() {
   if (KtSceneSystem::IsScene(SceneName::NEW_Login)) return;
   GoOffline();
-  engine::LogInfo("Disconnect");
+  engine::LogInfo("Disconnect: the player is offline now");
 }
 
 void ServerProcessUI::ShowDisconnectPopupAfter(float time) {

@@ -85,7 +85,7 @@ void BasePopupUI::ClearBackgroundBtnEvent() {
 
 // It closes itself, whatever lies on top of the back stack.
 void BasePopupUI::CloseByBackSystem() {
-  engine::LogInfo(object->name.Text());
+  engine::LogInfo("close " + object->Describe());
   BackSystem& back = *BackSystem::Instance();
   if (back.isLock() || !CanClose()) return;
   BackSystem::Remove(*this);

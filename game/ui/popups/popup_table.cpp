@@ -55,8 +55,7 @@ const SceneObject* PopupAddressableAsset::LoadPopupSync(const std::string& key) 
   } catch (const std::out_of_range&) {
     throw;
   } catch (const std::exception& e) {
-    engine::LogInfo(e.what());
-    engine::LogError("Error issue when load popup");
+    engine::LogError("Error issue when load popup " + key + ": " + e.what());
     return nullptr;
   }
 }

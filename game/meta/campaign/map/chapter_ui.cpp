@@ -66,7 +66,7 @@ void ChapterUI::SetChapterCurrent() {
   if (chapterDict.Find(std::to_string(page.Key()))) {
     pointChapter->Setup(TotalChapter(), page.Slide() + 1);
   } else {
-    engine::LogError("Error when get chapter data");
+    engine::LogError("Error when get chapter data " + std::to_string(page.Key()));
   }
 }
 
@@ -134,7 +134,7 @@ Routine ChapterUI::DrawPage() {
     SetLineRenderer(*lastChapterData);
     co_await Seconds(0.15f);
   } else {
-    engine::LogError("Can't found this chapter");
+    engine::LogError("Can't found this chapter: " + std::to_string(page.Key()));
   }
   isDrawn = true;
   ShowAnim();

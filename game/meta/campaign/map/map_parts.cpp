@@ -81,7 +81,8 @@ void LevelPointUI::ClickLevel() {
   map.StopSuggestUserAction();
   SoundManager::PlaySoundUI(GAMESTATE::SOUND_CLICK);
   if (level > map.levelMaxCurrent) return;
-  engine::LogInfo(engine::NameOf(BottomSelectUI::Instance()->currentGroup));
+  engine::LogInfo(
+      engine::Format("{0}: stage {1} is chosen", BottomSelectUI::Instance()->currentGroup, level));
   CanvasPopup::instance()->Show("ShowDialogPlayCampaign", progress::LevelChoice{level});
 }
 

@@ -30,7 +30,7 @@ void BoosterCellPrepareUI::Created() {
 
 int BoosterCellPrepareUI::GetBoosterNumber(BoosterType type) {
   if (type <= BoosterType::Shield) return BoosterDataSystem::BoosterNumber(type);
-  engine::LogError("Error when get booster number");
+  engine::LogError("Error when get booster number of " + engine::NameOf(type));
   return -1;
 }
 

@@ -78,7 +78,8 @@ class MapDialogs : public engine::Component {
       co_await Offer("ShowDialogZarnPackInHome", Due().zarnPack);
     } else if (isOnline && Due().starterPack) {
       co_await Offer("ShowDialogStarterPackInHome", Due().starterPack);
-      engine::LogInfo("=====" + engine::NameOf(BottomSelectUI::Instance()->currentGroup));
+      engine::LogInfo("=====" + engine::NameOf(BottomSelectUI::Instance()->currentGroup) +
+                      " after the starter pack's offer");
     } else if (!isOnline || !std::exchange(Due().isScheduleShowEvent7day, false)) {
       delay = 1;
     }

@@ -34,7 +34,7 @@ void FuseElementInventoryUI::OnClickHandle() {
   if (cellConnect) return cellConnect->HideCell();
   const FusePopup& popup = FusePopupAbove(*this);
   FuseCellUI* cell = popup.GetCellUI();
-  if (!cell) return engine::LogInfo("Full cell");
+  if (!cell) return engine::LogInfo("Full cell: no place is left for " + itemCurrent->data.id);
   if (popup.IsAllCellEmpty()) popup.inventory->DisableOtherElements(*itemCurrent);
   cell->ShowCell(*this);
   cellConnect = cell;

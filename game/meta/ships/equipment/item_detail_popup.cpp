@@ -46,7 +46,8 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
   float tallestModifiers = 400;                     // more of them scroll
 
   void SetUp(const ItemChoice& choice) override {
-    if (!Item(choice.item).so) return engine::LogError("Error when show item detail popup, NULL!");
+    if (!Item(choice.item).so)
+      return engine::LogError("Error when show item detail popup, NULL! " + choice.item.id);
     item = choice.item;
     fromShip = choice.fromShip;
     blockedUntil = 0;

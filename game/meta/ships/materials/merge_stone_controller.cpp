@@ -44,7 +44,7 @@ void MergeStoneElement::ShowCountLess(int picked) {
 }
 
 void MergeStoneElement::Destroyed() {
-  engine::LogInfo("Destroy ME");
+  engine::LogInfo("Destroy ME: " + Describe());
   if (const auto scene = UpgradeSceneController::Instance()) scene->OnChangeMaterialSuccess.Raise();
 }
 

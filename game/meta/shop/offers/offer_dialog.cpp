@@ -45,7 +45,7 @@ class ShipPackInHome : public engine::Component {
     IsFrozen() ? drones.SetTryDrone(2, 3) : drones.StopTryDrone();
   }
   void ClosePopup() {
-    if (!IsFrozen()) engine::LogInfo("close");
+    if (!IsFrozen()) engine::LogInfo("close " + object->Describe());
     object->GetAbove<BasePopupUI>()->ClosePopup();
   }
   void HideTime() {

@@ -33,7 +33,7 @@ int PackCarousel::LoadStatuses() {
 
 void PackCarousel::onInit() {
   needsSetUp = false;
-  if (family == Family::Stone) engine::LogInfo("onInit pack");
+  if (family == Family::Stone) engine::LogInfo("onInit pack Stone");
   Get<engine::Frame>()->SetHeight(LoadStatuses() > 0 ? kCarouselHeight : 0);
   Slide(0, 0);
   buttonStatus.resize(Cards().size());

@@ -8,7 +8,7 @@ namespace game::shop {
 void InappButton::ClickBuy() {
   if (engine::Device::Get().Online())
     return InAppManager::PurchaseProduct(shopID, {}, {this, &InappButton::Ended});
-  engine::LogInfo("Error. Check internet connection!");
+  engine::LogInfo("Error. Check internet connection! It is needed to buy " + engine::NameOf(shopID));
   ToastManager::Refuse(engine::Texts::Of("network-offline"));
 }
 

@@ -23,7 +23,7 @@ SelectLevelDataProcess::Pages SelectLevelDataProcess::LoadingDataChapter() {
     engine::Reading strictly;
     engine::Value<Pages>::Read(pages, engine::Json::Parse(*text, path), strictly);
   } else {
-    engine::LogError("Chapter data is null");
+    engine::LogError("Chapter data is null: " + path + " can't be read");
   }
   return pages;
 }

@@ -127,7 +127,7 @@ void UserDiePvP() { SendInMatch({.c = "d"}); }
 
 void UserAttack(int type, const std::string& detail, std::optional<std::string> tK) {
   if (SendInMatch({.c = "a", .t = type, .d = detail, .tK = std::move(tK)}))
-    engine::LogInfo("========================SEND ATTACK");
+    engine::LogInfo("========================SEND ATTACK " + detail);
 }
 
 void ForceLeftRoom(const std::string& why, const char* toldKey) {

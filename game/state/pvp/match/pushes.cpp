@@ -92,8 +92,9 @@ void SetLocalClock(int64_t end) {
 }
 
 void StartPvPGameplayResponseHandle() {
-  LogInfo("===============START PVP1=================");
-  LogInfo("===============START PVP2=================");
+  LogInfo("===============START PVP1================= room " + ForLog(MatchConfig().roomID));
+  for (const auto& [user, opponent] : MatchConfig().otherUserDataRuntimeDict)
+    LogInfo("===============START PVP2================= against " + ForLog(user));
   State().isReadyPlayPvP = true;
   State().stepCurrent = PvP5StateEnum::OnGoing;
   SetLocalClock(DeviceMilliseconds() + kMatchMilliseconds);
@@ -110,7 +111,8 @@ void RoomDetailResponseHandle(const RoomData& room) {
   if (isSearch && !state.joining && !KtSceneSystem::IsScene(SceneName::PvP_Room))
     return PvPWSExtension::LeftRoomPvP();
   config.usingPvPPing = true;
-  LogInfo("====================" + ForLog(room.r) + "================");
+  LogInfo("====================" + ForLog(room.r) + "================ is in state " +
+          std::to_string(static_cast<int>(room.st)));
   TakeLevel(room);
   state.EndJoining();
   if (room.st <= WaitingReady) {
@@ -124,7 +126,7 @@ void RoomDetailResponseHandle(const RoomData& room) {
 
   if (room.st == WaitingReady) {
     state.stepCurrent = WaitingReady;
-    LogInfo("=========================2================");
+    LogInfo("=========================2================ players are in the room");
   } else if (room.st == EndPvP) {
     state.stepCurrent = EndPvP;
     if (WaitScene::Exists() && WaitScene::Instance()->IsHoldingShowLoading)
@@ -220,16 +222,14 @@ void UserUsingSuperResponseHandle(const protocol::UsingSuperData& said) {
 }
 
 void UserAttackedResponseHandle(const std::string& card) {
-  LogInfo("Convert PvP user card attack data: " + ForLog(card));
-  LogInfo("========================RECEIVED ATTACK");
-  LogInfo("Start handle card attack data: " + ForLog(card));
+  LogInfo("========================RECEIVED ATTACK " + ForLog(card));
   if (!MatchNews().battle || State().isEndedGame) return;
   const double now = engine::Time().realTime;
   std::vector<double>& times = State().cardTimes;
   std::erase_if(times, [now](double then) { return now - then > kCardWindow; });
   if (card.size() > kLongestCardText || times.size() >= kMostCardsAtOnce) return;
   times.push_back(now);
-  LogInfo("Start handle card");
+  LogInfo("Start handle card attack data: " + ForLog(card));
   MatchNews().attacked.Raise(card);
 }
 

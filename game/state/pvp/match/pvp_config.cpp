@@ -51,7 +51,7 @@ const WaveConfig& KtPvPConfig::GetWaveConfigEditorTool(int rankIndex) const {
 
 bool KtPvPConfig::IsSpecialTurn(int turnIndex, size_t count) {
   if (turnIndex >= 0 && std::cmp_less(turnIndex, count)) return true;
-  engine::LogWarning("Error issue!");
+  engine::LogWarning(engine::Format("Error issue! There is no special turn {0} of {1}", turnIndex, count));
   return false;
 }
 

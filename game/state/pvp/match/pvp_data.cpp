@@ -50,7 +50,9 @@ std::optional<std::string> PvPData::GenerateLevelData(int rangeIndex) const {
   while (level.Turns.size() < kTurnsOfLevel) {
     const std::vector<TurnSelectedData> candidates = CandidatesAfter(level.Turns, *this, rangeIndex);
     if (candidates.empty()) {
-      engine::LogWarning("Error when generate level data");
+      engine::LogWarning(
+          engine::Format("Error when generate level data: nothing may follow turn {0} of range {1}",
+                         level.Turns.size(), rangeIndex));
       return {};
     }
     level.Turns.push_back(candidates[engine::App().random.Below(static_cast<int>(candidates.size()))]);

@@ -30,7 +30,7 @@ void TickRoom() {
 }
 
 void RoomIsGone() {
-  engine::LogWarning("PvP Room not exist!");
+  engine::LogWarning("PvP Room not exist! " + ForLog(KtPvPConfig::Instance()->roomID));
   KtPvPConfig& config = *KtPvPConfig::Instance();
   if (PvPWSExtension::State().isEndedGame) return MatchNews().opponentLeft.Raise();
   if (!config.usingPvPPing) return;

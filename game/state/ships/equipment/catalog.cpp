@@ -107,7 +107,8 @@ ModifierSkillDetailSO::ModifierValueType ModifierSkillDetailSO::GetModifierValue
   float worst = 0, best = 0;
   for (const Range& range : GetInfoByTier(tier)) worst += range[0], best += range[1];
   if (worst == best) {
-    engine::LogError("Error when get modifier value type!");
+    engine::LogError("Error when get modifier value type! Modifier " + std::to_string(modifierID) +
+                     " has no range for " + engine::NameOf(tier));
     return Low;
   }
   const float sum = std::accumulate(vals.begin(), vals.end(), 0.f);
@@ -130,7 +131,7 @@ const ItemSO* GetItemSOByName(ItemName name) {
   return LookUp(catalogIndex->items, name, "Error when get {0} Item SO by Name!");
 }
 const ModifierSkillDetailSO* GetModifierSOByID(int id) {
-  return LookUp(catalogIndex->modifiers, id, "Error when get modifier so data!");
+  return LookUp(catalogIndex->modifiers, id, "Error when get modifier so data! There is no modifier {0}");
 }
 
 ModifierSkillSO GetModifierSkills(ItemType type) {
@@ -147,7 +148,8 @@ ModifierSkillSO GetModifierSkills(ItemType type) {
 }
 
 std::string GetItemNameStr(ItemName name) {
-  const ItemSO* so = LookUp(catalogIndex->items, name, "Error when get item name string!");
+  const ItemSO* so =
+      LookUp(catalogIndex->items, name, "Error when get item name string! There is no item {0}");
   return so ? so->GetItemNameStr() : "";
 }
 
@@ -159,7 +161,7 @@ engine::PictureRef GetIconItemByName(ItemName name) {
 }
 
 engine::PictureRef GetItemImg(RecipeType type, int itemIndex) {
-  engine::LogInfo(engine::Format("<color=red>{0} {1}</color>", type, itemIndex));
+  engine::LogInfo(engine::Format("item picture <color=red>{0} {1}</color>", type, itemIndex));
   int place = 0;
   for (const ItemSO& so : AllItems()) {
     if (static_cast<int>(so.itemType) == static_cast<int>(type) && place++ == itemIndex) return so.icon;
@@ -168,10 +170,10 @@ engine::PictureRef GetItemImg(RecipeType type, int itemIndex) {
 }
 
 engine::PictureRef GetRaritySprite(ItemRarity rarity) {
-  return CellLayer(&MainItemAddressableAsset::bgItemAssets, rarity, "Error when get item rarity sprite!");
+  return CellLayer(&MainItemAddressableAsset::bgItemAssets, rarity, "Error when get item rarity sprite! {0}");
 }
 engine::PictureRef GetFrameSprite(ItemTier tier) {
-  return CellLayer(&MainItemAddressableAsset::frameItemAssets, tier, "Error when load texture");
+  return CellLayer(&MainItemAddressableAsset::frameItemAssets, tier, "Error when load texture of {0}");
 }
 engine::PictureRef GetTierSprite(ItemTier tier) {
   return CellLayer(&MainItemAddressableAsset::tierSprites, tier, "Error when get tier sprite!");

@@ -70,7 +70,7 @@ struct MainItemAddressableAsset {
     }
     const engine::PictureRef picture = LoadSpriteAndResultAsync(key);
     if (!picture) {
-      engine::LogError("Error when load texture");
+      engine::LogError("Error when load texture of " + engine::NameOf(key));
     } else if (isCache) {
       kept[key] = picture;
     }

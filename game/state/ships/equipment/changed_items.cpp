@@ -128,7 +128,7 @@ UpgradeAttempt UpgradeItem(const ItemData& item) {
     return {.refusal = engine::Texts::Of("items-no-recipe",
                                          engine::Texts::Of(engine::Format("items-type-{0}", item.type)))};
   if (!inventory::GetItemByID(item.id)) {
-    engine::LogError("Error when upgrade item, can't found item in inventory!");
+    engine::LogError("Error when upgrade item, can't found item in inventory! " + item.id);
     return {};
   }
   if (item.level >= EquipmentDataSOProvider::GetMaxLevelItem(item.rarity)) {

@@ -102,12 +102,12 @@ bool CanCraft() {
 }
 
 void AddItemToInventory(const ItemData& data) {
-  if (GetItemByID(data.id)) return engine::LogError("This item already in the inventory!");
+  if (GetItemByID(data.id)) return engine::LogError("This item already in the inventory! " + data.id);
   AddItemsToInventory({data});
 }
 
 void AddItemsToInventory(const std::vector<ItemData>& items) {
-  if (items.empty()) return engine::LogInfo("Can't add null item to inventory!");
+  if (items.empty()) return engine::LogInfo("Can't add null item to inventory! The list is empty");
   for (const ItemData& data : items) itemStore->Put(data);
   Changed();
 }
@@ -142,7 +142,7 @@ void SetAllItems(const std::vector<ItemData>& items) {
 
 void RemoveItemInInventory(const std::string& id, bool sendReq) {
   const Item* item = GetItemByID(id);
-  if (!item) return engine::LogError("This item not in the inventory!");
+  if (!item) return engine::LogError("This item not in the inventory! " + id);
   if (sendReq && item->data.shipEquipt != kNoShip) Report(protocol::EquipItem{id, kNoShip.value});
   RemoveItemsInInventory({id});
 }

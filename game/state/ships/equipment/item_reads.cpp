@@ -21,7 +21,7 @@ std::vector<ItemData> Heard(const std::vector<ItemRawData>& all) {
 const OnSection<std::vector<ItemRawData>> loginItems("a8", [](const std::vector<ItemRawData>& all) {
   EquipmentWSExtension::IsFetchedItems() = false;
   inventory::SetAllItems(Heard(all));
-  engine::LogInfo("Get item equipped done!");
+  engine::LogInfo(engine::Format("Get item equipped done! {0} items", all.size()));
 });
 
 // Items that it lacks stay, unless an order was about to use them up.
@@ -43,9 +43,11 @@ const OnReply<protocol::FetchWornItems> fetchedLoadouts([](const auto&,
   OtherLoadouts byShip;
   for (const ItemData& item : ConvertItemData(reply.arr)) {
     if (item.shipEquipt == kNoShip) {
-      engine::LogError("Error when fetch item equipped from other user!");
+      engine::LogError("Error when fetch item equipped from other user! " + ForLog(reply.k) +
+                       " does not wear " + ForLog(item.id));
     } else if (!byShip[item.shipEquipt].insert_or_assign(item.type, item).second) {
-      engine::LogError("Something wrong!");
+      engine::LogError("Something wrong! " + ForLog(reply.k) + " wears a second " +
+                       engine::NameOf(item.type));
     }
   }
   ItemEquippedDataManager::AddItemEquippedDatasOtherUser(reply.k, std::move(byShip));

@@ -32,7 +32,7 @@ float SkillPassiveInfoProvider::GetByIndex(ItemSkill skill, int index) const {
   const std::vector<float>* values = Get(skill);
   if (!values) return 0;
   if (index >= 0 && index < std::ssize(*values)) return (*values)[index];
-  engine::LogError("Error when Get Passive Skill DataS!");
+  engine::LogError(engine::Format("Error when Get Passive Skill DataS! {0} has no value {1}", skill, index));
   return 0;
 }
 

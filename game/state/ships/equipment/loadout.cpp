@@ -17,7 +17,9 @@ constexpr int kLevelsForModifier = 10;
 
 void AddModifier(ItemEquippedOnShipList& loadout, const ModRawData& modifier) {
   const ModifierSkillDetailSO* so = EquipmentDataSOProvider::GetModifierSOByID(modifier.id);
-  if (!so) return engine::LogError("Wrong when get modifier a item!");
+  if (!so)
+    return engine::LogError("Wrong when get modifier a item! There is no modifier " +
+                            std::to_string(modifier.id));
   if (so->skillType == SkillType::Passive) loadout.passiveInfoProvider.Set(so->itemSkillType, modifier.v);
   if (so->skillType == SkillType::ActiveByTime)
     loadout.skillActiveByTime.AddSkillToDict(so->itemSkillType, modifier.v);
@@ -146,12 +148,13 @@ void AddItemToShip(Item& item) {
 
 void AddItemToShip(const std::string& id) {
   Item* item = InventoryRuntimeManager::GetItemByID(id);
-  item ? AddItemToShip(*item) : engine::LogError("Error when add item to ship!");
+  item ? AddItemToShip(*item) : engine::LogError("Error when add item to ship! There is no item " + id);
 }
 
 bool UnEquipItem(ShipNumber ship, ItemType type) {
   Item* item = GetItemEquippedDataByShip(ship).Worn(type);
-  if (!item) engine::LogError(engine::Format("Can't found item type {0} equipped!", type));
+  if (!item)
+    engine::LogError(engine::Format("Can't found item type {0} equipped! It is ship {1}", type, ship.value));
   if (!item || !ReportWear(protocol::EquipItem{item->data.id, kNoShip.value})) return false;
   item->ChangeShipHolding(kNoShip);
   InventoryRuntimeManager::Changed();

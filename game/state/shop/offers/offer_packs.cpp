@@ -142,7 +142,7 @@ void InappPackList::Change(ShopID pack, const std::function<void(Record&)>& chan
 void InappPackList::SaveOneDynamicDataPack(ShopID pack) const {
   if (!dictInappPackDynamicData.contains(pack)) return;
   const std::string text = PackRecordText(RecordOf(pack));
-  engine::LogInfo("save data: " + text);
+  engine::LogInfo("save data: " + engine::NameOf(pack) + " " + text);
   DataManager::SendSetDataStringAsync(engine::NameOf(pack), text);
 }
 
@@ -181,7 +181,7 @@ void InappPackList::onActiveFrozenPack(ShopID pack) {
   Change(pack, [](Record& record) {
     record.iA = record.iBA = true;
     record.timeOut = OfferClock() + kFrozenOffer;
-    engine::LogInfo("onActiveFrozenPack " + record.timeOut.Text("HH:mm"));
+    engine::LogInfo("onActiveFrozenPack until " + record.timeOut.Text("HH:mm"));
   });
 }
 
@@ -247,7 +247,6 @@ void InappPackReqManager::CheckInappFrozenPack() {
   } else if (OfferClock() - DataManager::GetDataDateTime(Const::keyFrozenShowStartTime) >= kFrozenOffer) {
     return;
   }
-  engine::LogInfo("onActiveFrozenPack 1");
   inappPackData.onActiveFrozenPack(ShopID::frozenpack);
 }
 

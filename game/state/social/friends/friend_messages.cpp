@@ -62,7 +62,7 @@ const OnPush<protocol::GetFriendRequestList> getFriendRequestList([](protocol::F
 });
 
 const OnPush<protocol::GetProfileUserByID> getSearchInfoRes([](protocol::SearchUserInfo found) {
-  engine::LogInfo(ForLog(protocol::Write(found).Write()));
+  engine::LogInfo("found a user: " + ForLog(protocol::Write(found).Write()));
   found.p.n = PlayerName(found.p.n, found.p.id);
   FriendNews().onShowSearchUserAction.Raise(found);
 });

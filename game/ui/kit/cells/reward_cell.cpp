@@ -50,7 +50,7 @@ void ItemInfoIcon::WriteCount(bool withX, bool isShow, int num) {
   if (!isShow) return labelNum->SetText("");
   if (num >= 0) return labelNum->SetText(engine::Format(withX ? "x{0:N0}" : "{0:N0}", num));
   labelNum->SetText("<size=34>??? </size> ");
-  engine::LogError(engine::Format("ItemInfoIcon --- {0}", num));
+  engine::LogError(engine::Format("ItemInfoIcon --- {0} is no count: {1}", num, Describe()));
 }
 
 void ItemInfoIcon::Show() { UIExtension::ShowCanvas(&GetCG()); }

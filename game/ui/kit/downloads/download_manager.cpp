@@ -64,7 +64,7 @@ void DownloadAssetDependencyManager::LoadPvPAssetGame() {
 void DownloadAssetDependencyManager::LoadABundleAsync(const std::string& label, int64_t size,
                                                       engine::Callback<> done) {
   if (!engine::Device::Get().Online()) {
-    engine::LogError("No connection!");
+    engine::LogInfo("No connection! " + label + " can't be downloaded");
     return ToastManager::Refuse(engine::Texts::Of("network-none"));
   }
   Run(ShowDownloadPopup({{{label, size}}}, std::move(done), {}));
@@ -110,15 +110,15 @@ engine::Routine DownloadAssetDependencyManager::Fetch(DownloadList list,
     while (latest && !latest->Ended() && latest->label != label) co_await engine::NextTick();
     const std::shared_ptr<const engine::Download> download = latest = engine::Fetch(label);
     for (double told = 0; !download->Ended();) {
-      engine::LogInfo(engine::Format("Downloading...{0}", download->progress));
       if (download->progress > told * kProgressStep) {
+        engine::LogInfo(engine::Format("Downloading...{0} of {1}", download->progress, label));
         told = download->progress;
         progress(before + std::llround(static_cast<double>(size) * told));
       }
       co_await engine::NextTick();
     }
     if (!download->done.Ok())
-      co_return engine::LogError("Download dependencies async error! " + download->failure);
+      co_return engine::LogError("Download dependencies async error! " + label + ": " + download->failure);
     engine::LogInfo("Download " + label + " success!");
     progress(before += size);
   }

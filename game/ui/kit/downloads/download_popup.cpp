@@ -32,7 +32,7 @@ engine::Routine DownloadAssetsDependencyPopup::Download() {
   const std::function<void(int64_t)> progress = [this](int64_t bytes) { UpdateProgressUI(bytes); };
   co_await DownloadAssetDependencyManager::Instance()->Fetch(list, progress, isComplete);
   if (isComplete) co_return ClosePopup();
-  engine::LogError("Error when download more assets!");
+  engine::LogInfo("Error when download more assets! The player is asked to try again");
   ShowError(true);
 }
 

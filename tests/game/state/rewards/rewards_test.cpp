@@ -188,7 +188,7 @@ TEST_F(Reward, TemplatesShowWhatIsListed) {
   std::vector<std::string> errors;
   for (const auto& line : log.Lines())
     if (line.level == engine::LogLevel::Error) errors.push_back(line.text);
-  EXPECT_EQ(errors, (std::vector<std::string>{"Error when load Power popup!", "Not found asset ref!",
+  EXPECT_EQ(errors, (std::vector<std::string>{"Error when load Power popup!", "Not found asset ref! WingHeal",
                                               "Error when load Power popup!"}));
 }
 
