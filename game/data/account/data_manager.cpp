@@ -36,6 +36,7 @@ void TellNewBalance(const std::string& key) {
   if (key == "gold") CurrencyDataSystem::goldChangeListner().Raise(0);
   if (key == "crystal") CurrencyDataSystem::crystalChangeListner().Raise(0);
   if (key == "energy") CurrencyDataSystem::energyChangeListner().Raise(0);
+  if (key == "co") CurrencyDataSystem::chaosCoreChangeListner().Raise(DataManager::GetDataInt(key));
 }
 
 // The server does not tell a key that it has never stored, so what a refused change left of it is taken back

@@ -147,6 +147,10 @@ TEST_F(Crafting, RecyclingPaysWhatItShowedAndRenewalKeepsTheItem) {
   LogInAgain();
   EXPECT_EQ(shown, "x" + std::to_string(CurrencyDataSystem::ChaosCore()));
   EXPECT_TRUE(InventoryRuntimeManager::GetItemByID(ids[3]));
+
+  server.AsPlayer([](standin::Context& c) { c.account.numbers["co"] = 77; });  // on another device
+  LogInAgain();
+  EXPECT_TRUE(ui.Until([&] { return ui.TextOf("Cores/Amount") == "77"; }));
 }
 
 TEST_F(Crafting, ThreeStonesMergeIntoAHigherOneOnABadLine) {
