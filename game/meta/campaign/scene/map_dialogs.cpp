@@ -88,7 +88,10 @@ class MapDialogs : public engine::Component {
     co_await kit::KeepShowingArrivals(&IsFree);
   }
 
-  static bool IsFree() { return BackSystem::Instance()->isBackSystemFree(); }
+  // Nor is the map being left, behind a dialog that has just closed.
+  static bool IsFree() {
+    return BackSystem::Instance()->isBackSystemFree() && !BackSystem::Instance()->isLock();
+  }
   static Routine TWaitBackSystemFree() { co_await engine::Until(&IsFree); }
 
   static Routine Offer(const char* popup, std::optional<ShopID>& due) {

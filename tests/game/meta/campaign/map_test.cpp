@@ -22,7 +22,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
 #include "game/state/progress/reward_bonus_manager.h"
-#include "game/state/rewards/claim.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/durability.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -207,6 +207,17 @@ TEST_F(CampaignMap, PlayTakesItsPriceOnceAndHandsOverTheChoices) {
   EXPECT_EQ(Battle().ShipUsing().value, 2);
   EXPECT_EQ(Battle().boosterUsingList, std::vector{BoosterType::Bomb});
   EXPECT_EQ(BoosterDataSystem::BombNumber(), 1);
+}
+
+TEST_F(CampaignMap, LateGoodsWaitForTheNextMenuWhenABattleBegins) {
+  Pass(3);
+  Open();
+  ui.Tap("Level2");
+  rewards::Arrivals::Add({.counted = {{RewardItem::Gold, 5}}, .items = {}});
+  ui.Seconds(1.5f);
+  ui.Tap("Buttons/Play");
+  ui.Seconds(0.1f);
+  EXPECT_FALSE(rewards::Arrivals::TakeAll().counted.empty());
 }
 
 TEST_F(CampaignMap, LessonsHoldThePlayerUntilTheirControlIsUsed) {
