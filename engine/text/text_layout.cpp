@@ -11,8 +11,11 @@ constexpr float kIconGap = 0.08f;  // on both sides
 constexpr float kBoxWidth = 0.6f;  // of a character that no font has
 
 bool IsWhitespace(char32_t c) { return c == ' ' || c == '\n' || c == '\t' || c == 0x200B || c == 0x3000; }
-bool IsPause(char32_t c) {
-  return IsWhitespace(c) || std::u32string_view(U"、。，；！？…").find(c) != std::u32string_view::npos;
+// Japanese has no blanks: a phrase mostly ends with hiragana, and the next begins with something else.
+bool IsHiragana(char32_t c) { return c > 0x3040 && c < 0x30A0; }
+bool IsPause(char32_t before, char32_t after) {
+  return IsWhitespace(before) || (IsHiragana(before) && !IsHiragana(after)) ||
+         std::u32string_view(U"、。，；！？…").find(before) != std::u32string_view::npos;
 }
 // Latin letters and the marks on them: a word of these keeps to one font.
 bool IsLatin(char32_t c) {
@@ -241,23 +244,22 @@ void TextLayout::Shrink(const Rect& area, const TextLook& look) {
 }
 
 // Of the ways to break a text into as many lines: ends them where a reader pauses, not inside a Chinese or
-// Thai word, and makes centred ones about equally long, so that no last word stands alone.
+// Thai word, and makes them about equally long, so that no last word stands alone.
 void TextLayout::Refine(float width, const TextLook& look) {
   const std::vector<Line> asFound = lines;
   const std::vector<LineBreak> all = breaks;
   const auto fits = [&](float to) { return BreakLines(to, look, scale) && lines.size() == asFound.size(); };
-  for (int i = 0; i < Characters(); ++i) {
-    if (breaks[i] == LineBreak::Allowed && !IsPause(text.characters[i])) breaks[i] = LineBreak::Forced;
+  for (int i = 0; i + 1 < Characters(); ++i) {
+    if (breaks[i] == LineBreak::Allowed && !IsPause(text.characters[i], text.characters[i + 1]))
+      breaks[i] = LineBreak::Forced;
   }
   if (!fits(width)) breaks = all, lines = asFound;
-  if (look.align == TextAlign::Center) {
-    float narrow = 0, wide = Extent().x;
-    for (int i = 0; i < 7; ++i) {
-      const float middle = (narrow + wide) / 2;
-      (fits(middle) ? wide : narrow) = middle;
-    }
-    BreakLines(wide, look, scale);
+  float narrow = 0, wide = Extent().x;
+  for (int i = 0; i < 7; ++i) {
+    const float middle = (narrow + wide) / 2;
+    (fits(middle) ? wide : narrow) = middle;
   }
+  BreakLines(wide, look, scale);
   breaks = all;
 }
 

@@ -89,7 +89,7 @@ TEST_F(Text, AnyBytesCanBeShown) {
 }
 
 TEST_F(Text, LinesEndWhereTheLanguageAllows) {
-  look.size = 20, look.align = TextAlign::Left;
+  look.size = 20;
   const struct {
     const char *language, *text, *lines;
     float width;
@@ -99,7 +99,7 @@ TEST_F(Text, LinesEndWhereTheLanguageAllows) {
       {"en", "Donaudampfschiff", "Donauda|mpfschiff", 92},
       {"fr", "Prix : 50 % !", "Prix : |50 % !", 76},
       {"fr", "un « mot »", "un |« mot »", 84},
-      {"ja", "こんにちは、世界。", "こんにち|は、世|界。", 84},
+      {"ja", "こんにちは、世界。", "こんに|ちは、|世界。", 84},
       {"ja", "敵のドローンだ", "敵の|ドローンだ", 104},
       {"ko", "함대에 오신", "함대에 |오신", 84},
       {"th", "เริ่มภารกิจของโลก", "เริ่มภารกิจของ|โลก", 135},
@@ -144,12 +144,13 @@ TEST_F(Text, ArabicParagraphsBeginAtTheRight) {
 }
 
 TEST_F(Text, LinesEndWhereAReaderPausesIfThatTakesNoMore) {
-  look.size = 20, look.align = TextAlign::Left;
+  look.size = 20;
   EXPECT_EQ(Lines("冻结敌人，波数三次", 150), "冻结敌人，|波数三次");
   EXPECT_EQ(Lines("冻结敌人，波数三次", 75), "冻结敌|人，波|数三次");
+  EXPECT_EQ(Lines("全ステージで追加報酬を獲得", 230), "全ステージで|追加報酬を獲得");
 }
 
-TEST_F(Text, NoWordStandsAloneBelowACentredLine) {
+TEST_F(Text, NoWordStandsAloneBelowALine) {
   const std::string text = "Friends can send each other energy";
   layout.Shape(text, look);
   const float width = layout.Measure(0, look).x;
