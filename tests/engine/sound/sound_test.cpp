@@ -158,15 +158,24 @@ struct SoundDevice : testing::Test {
   void Wait(size_t samples) const {
     for (const size_t past = Heard() + samples; Heard() < past;) SDL_Delay(1);
   }
-  float Peak(size_t from, size_t past) const {
+  std::vector<float> Samples(size_t from, size_t past) const {
     std::vector<float> samples(past - from);
     std::ifstream file(heard, std::ios::binary);
     file.seekg(static_cast<std::streamoff>(from * sizeof(float)));
     file.read(reinterpret_cast<char*>(samples.data()),
               static_cast<std::streamsize>(samples.size() * sizeof(float)));
+    return samples;
+  }
+  float Peak(size_t from, size_t past) const {
     float highest = 0;
-    for (const float sample : samples) highest = std::max(highest, std::abs(sample));
+    for (const float sample : Samples(from, past)) highest = std::max(highest, std::abs(sample));
     return highest;
+  }
+  // The device runs on while the game still reads the first clip; on a busy machine that takes it seconds.
+  size_t Begin() const {
+    const std::vector<float> samples = Samples(0, Heard());
+    return static_cast<size_t>(std::ranges::find_if(samples, [](float s) { return s != 0; }) -
+                               samples.begin());
   }
 };
 
@@ -180,9 +189,11 @@ TEST_F(SoundDevice, HearsWhatPlaysAndMusicBeginsAgain) {
     Wait(musicEnds + 5 * kSecond);
   }
   EXPECT_LE(Peak(0, Heard()), 0.9f) << "the limiter holds it";
-  EXPECT_GT(Peak(0, kSecond), 0.1f);
-  EXPECT_GT(Peak(10 * kSecond, 12 * kSecond), 0.05f) << "the music alone";
-  EXPECT_GT(Peak(musicEnds + kSecond, musicEnds + 4 * kSecond), 0.05f) << "from its beginning again";
+  const size_t begin = Begin();
+  EXPECT_GT(Peak(begin, begin + kSecond), 0.1f);
+  EXPECT_GT(Peak(begin + 10 * kSecond, begin + 12 * kSecond), 0.05f) << "the music alone";
+  EXPECT_GT(Peak(begin + musicEnds + kSecond, begin + musicEnds + 4 * kSecond), 0.05f)
+      << "from its beginning again";
 }
 
 TEST_F(SoundDevice, HearsOneOrAnotherTakeOfASound) {
