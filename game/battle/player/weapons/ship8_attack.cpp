@@ -77,8 +77,8 @@ void Ship8Attack::RefreshWhenSuper() {
   scaleBulletCurrent = 1.5f;
   bulletNumberCurrent = 4;
   timeCD = dataConfigs.back().timeCD / 3;
-  mainDamage = timeCD * 10 * damage / 4;
-  findingDamage = timeCDFinding * 15 * damage;  // more than the blades that it holds back
+  mainDamage = 1.25f * timeCD * 10 * damage / 4;  // small targets meet only some of the four
+  findingDamage = timeCDFinding * 15 * damage;    // more than the blades that it holds back
   slashFindingSuperVfx->object->SetActive(true);
 }
 void Ship8Attack::RefreshWhenEndSuper() {

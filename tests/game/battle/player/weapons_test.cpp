@@ -83,7 +83,7 @@ TEST_F(Weapons, DamageRisesWithPowerAndShip) {
   } cases[] = {{5, {1.98f, 1.98f, 1.35f * 1.32f}},
                {6, {0.85f * 3.2f, 0.85f * 2.45f, 0.85f * 1.95f}},
                {7, {0.5f * 1.65f, 0.5f * 0.65f, 1.15f * 0.5f * 0.49f}},
-               {8, {3, 2.5f / 4, 2.4f / 4}}};
+               {8, {3, 2.5f / 4, 3.f / 4}}};
   controller().wingSuperTime = 100;
   controller().StartAttack();
   for (const EnemyType type : {EnemyType::Normal, EnemyType::Boss}) {
@@ -119,21 +119,22 @@ TEST_F(Weapons, SuperModeIsNeverALoss) {
     Seconds(9);  // with the pauses in which some weapons change
     return dummy.total;
   };
-  for (const auto& [distance, radius] : {std::pair(8.f, 2.2f), {8.f, 0.4f}, {3.7f, 1.f}}) {
-    Dummy& dummy = Ball({0, distance - 3.5f}, radius);
-    for (const ShipIndex ship : kAllShips) {
-      for (const int level : {1, 50}) {
-        ShipDataManager::SetShipLv(ship, level);
+  for (const int level : {1, 50}) {  // no ship's level ever falls
+    for (const ShipIndex ship : kAllShips) ShipDataManager::SetShipLv(ship, level);
+    for (const auto& [distance, radius] : {std::pair(8.f, 2.2f), {8.f, 0.4f}, {5.5f, 0.8f}, {3.7f, 1.f}}) {
+      Dummy& dummy = Ball({0, distance - 3.5f}, radius);
+      for (const ShipIndex ship : kAllShips) {
         Fly(ship.Number().value, ShipDataManager::GetShipPower(ship));
         Seconds(2);
         const float before = measure(dummy);
         controller().StartSuperMode();
         const float super = measure(dummy);
-        EXPECT_GT(super, before) << "ship " << ship.Number().value << ", level " << level << ", " << radius;
+        EXPECT_GT(super, before) << "ship " << ship.Number().value << ", level " << level << ", " << distance
+                                 << " away, " << radius;
         Seconds(2);
       }
+      dummy.object->SetActive(false);
     }
-    dummy.object->SetActive(false);
   }
 }
 
