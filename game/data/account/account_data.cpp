@@ -3,6 +3,7 @@
 #include "engine/file/load_checked.h"
 #include "engine/object/game.h"
 #include "engine/value/log.h"
+#include "game/data/account/rising_values.h"
 
 namespace game {
 namespace {
@@ -105,7 +106,9 @@ void AccountData::TakeOver(const AccountData& other) {
     Json::Map& values = change.c == "v" ? texts : numbers;
     for (const auto& [key, value] : change.d.Members()) {
       const Json* now = values.Find(key);
-      values[key] = change.c == "s" && now ? Json(now->Number() + value.Number()) : value;
+      values[key] = !now              ? value
+                    : change.c == "s" ? Json(now->Number() + value.Number())
+                                      : Higher(key, value, *now);
     }
   }
   std::ranges::copy(other.changes.orders, std::back_inserter(changes.orders));

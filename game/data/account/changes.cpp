@@ -117,8 +117,14 @@ bool LocalBehaviourCaching::Changes(const std::string& code, const std::string& 
 }
 
 void LocalBehaviourCaching::RaiseTo(const Json& values) {
+  Json reached = values;  // by the time that a change is done
   for (Change& change : changes) {
-    if (change.c == "u" || change.c == "v") change.d = Higher(change.d, values);
+    if (!change.d.IsMap()) continue;
+    if (change.c != "s") change.d = Higher(change.d, reached);
+    for (const auto& [key, value] : change.d.Members()) {
+      Json& now = reached[key];
+      now = change.c == "s" && now.IsNumber() ? Json(now.Number() + value.Number()) : value;
+    }
   }
 }
 
