@@ -1,7 +1,6 @@
 #include "game/app/restart.h"
 
 #include "engine/asset/assets.h"
-#include "game/app/back_system.h"
 #include "game/app/game_manager.h"
 #include "game/app/hub.h"
 #include "game/app/kept.h"

@@ -1,6 +1,5 @@
 #include "game/battle/backdrop/bg_manager.h"
 
-#include "engine/asset/assets.h"
 #include "engine/value/log.h"
 #include "game/battle/backdrop/battle_field_layer.h"
 #include "game/battle/backdrop/bg_fade_color.h"

@@ -1,6 +1,5 @@
 #include "game/battle/drops/bonus_item_object.h"
 
-#include "engine/collision/collider.h"
 #include "engine/collision/contact.h"
 #include "engine/object/pool.h"
 #include "engine/particles/effect.h"

@@ -6,7 +6,6 @@
 #include "game/battle/enemies/damage/gameplay_environment_effect.h"
 #include "game/battle/player/player.h"
 #include "game/core/play_area.h"
-#include "game/core/util/random_utility.h"
 
 namespace game::drones {
 namespace {

@@ -3,12 +3,10 @@
 #include <numeric>
 
 #include "engine/object/pool.h"
-#include "engine/value/text.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/util/numbers.h"
 #include "game/core/util/random_utility.h"
-#include "game/data/account/data_manager.h"
 #include "game/state/progress/boss_mode/boss_mode_manager.h"
 
 namespace game {

@@ -1,7 +1,5 @@
 #include "game/battle/enemies/entity/diamond_enemy.h"
 
-#include "engine/collision/contact.h"
-
 namespace game {
 
 DESCRIBE(DiamondEnemy);

@@ -1,7 +1,6 @@
 #include "game/battle/enemies/level/chapter_set.h"
 
 #include "engine/value/format.h"
-#include "engine/value/text.h"
 #include "game/battle/enemies/level/enemy_utils.h"
 
 namespace game {

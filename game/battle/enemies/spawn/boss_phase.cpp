@@ -1,7 +1,6 @@
 // How a duration ends with its boss: what is left of the last turn is cleared away, the boss comes with an
 // escort of its own, and the level waits until it is dead.
 #include "engine/asset/assets.h"
-#include "engine/particles/effect.h"
 #include "engine/skeleton/skeleton.h"
 #include "game/app/game_manager.h"
 #include "game/battle/enemies/damage/boss_health_bar.h"

@@ -1,6 +1,5 @@
 // The diamond enemy: it visits two durations of every level, hurts nobody, and whoever breaks it is rewarded.
 #include "engine/asset/assets.h"
-#include "engine/particles/effect.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/enemies/movement/enemy_movement.h"

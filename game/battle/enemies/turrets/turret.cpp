@@ -1,6 +1,5 @@
 #include "game/battle/enemies/turrets/turret.h"
 
-#include "engine/math/range.h"
 #include "engine/object/scoped.h"
 #include "engine/tween/tween.h"
 #include "engine/value/log.h"

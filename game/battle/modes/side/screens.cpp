@@ -1,7 +1,5 @@
 // The side modes' HUD and their one result panel: assets/templates/side/{hud,result}.json.
 #include "engine/asset/config.h"
-#include "engine/tween/tween.h"
-#include "engine/value/format.h"
 #include "game/app/catalogs.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/hud/stage/gameplay_ui_manager.h"

@@ -1,8 +1,5 @@
 #include "game/battle/modes/side/survivor_1hp.h"
 
-#include "engine/ui/image.h"
-#include "engine/value/format.h"
-
 namespace game::side {
 
 DESCRIBE(GameplayFlowManagerSurvivor1HP, timeMilestones, onPassTimeMilestone);

@@ -1,7 +1,6 @@
 // Dialogs about one ship: a new one after a battle, for sale or as a gift, how worn it is, and its values.
 #include "engine/skeleton/skeleton.h"
 #include "engine/ui/properties.h"
-#include "game/app/game_manager.h"
 #include "game/app/loading.h"
 #include "game/app/menu_hub.h"
 #include "game/core/constants.h"

@@ -3,7 +3,6 @@
 #include "engine/text/texts.h"
 #include "engine/time/timers.h"
 #include "engine/value/log.h"
-#include "game/app/game_manager.h"
 #include "game/app/loading.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"

@@ -1,7 +1,6 @@
 // What the room says, and what that means for the match.
 #include "engine/time/timers.h"
 #include "engine/value/log.h"
-#include "game/app/game_manager.h"
 #include "game/app/loading.h"
 #include "game/core/game_event_manager.h"
 #include "game/data/account/account_information.h"
