@@ -148,6 +148,16 @@ TEST_F(ChapterHome, OnlyTheLatestLevelIsRewardedAndOnlyOnce) {
   }
 }
 
+TEST_F(ChapterHome, WhatAChapterHasOpenedIsToldAfterTheLevelsReward) {
+  Player().AddExp(2300);
+  SettleRun({.chapter = 1, .won = true});
+  Enter();
+  ui.WaitFor("DialogLevelReward/Close");
+  EXPECT_FALSE(ui.Find("ChapterUnlocked"));
+  ui.Back();
+  EXPECT_TRUE(ui.WaitFor("ChapterUnlocked/Ok"));
+}
+
 TEST_F(ChapterHome, APassedChapterTellsOnceWhatItOpened) {
   for (const int chapter : {1, 2}) {
     SettleRun({.chapter = chapter, .won = true});

@@ -64,8 +64,7 @@ class PilotedGame {
     Seconds(1.5f);
     // A new adventure level is celebrated first, then what a passed chapter has opened.
     for (const char* dialog : {"DialogLevelReward", "ChapterUnlocked"}) {
-      Until([] { return !BackSystem::Instance()->isLock(); }, 5);
-      if (ui.Find(dialog)) ui.Back();
+      if (Until([=] { return Driver::Find(dialog) && !BackSystem::Instance()->isLock(); }, 2)) ui.Back();
     }
   }
   void LoseNow() {

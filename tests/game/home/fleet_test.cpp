@@ -143,12 +143,12 @@ TEST_F(FleetHome, ANewPlayerSeesOneBadgeAtATimeAndLaterAll) {
   };
   Enter();
   ui.Seconds(3);
-  EXPECT_EQ(shown(), "SevenDays ");
-  home::SetBadge(home::Entry::SevenDays, false);
   EXPECT_EQ(shown(), "DailyGift ");
+  home::SetBadge(home::Entry::DailyGift, false);
+  EXPECT_EQ(shown(), "SevenDays ");
   Enter(7);
   ui.Seconds(3);
-  EXPECT_EQ(shown(), "SevenDays DailyGift ");
+  EXPECT_EQ(shown(), "DailyGift SevenDays ");
 }
 
 TEST_F(FleetHome, BadgesFollowTheGiftsTheWheelsAndTheTalents) {

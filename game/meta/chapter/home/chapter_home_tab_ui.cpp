@@ -9,6 +9,7 @@
 #include "game/state/chapter/run_result.h"
 #include "game/state/chapter/run_start.h"
 #include "game/state/progress/home/home_hub.h"
+#include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
@@ -35,6 +36,10 @@ void ChapterHomeTabUI::Start() {
   Run(Open(SettleRunLeftDead(), ChapterSavingManager::GiveUpDamagedRun()));
 }
 
+static engine::Routine UntilClosed(engine::Outcome opened) {
+  if (co_await opened) co_await engine::Until(&kit::IsMenuFree);
+}
+
 engine::Routine ChapterHomeTabUI::Open(int goldOfDeadRun, bool wasRunDamaged) {
   ChapterVelmOther::Hubs().evtOpenTabByEvent.Add(this, &ChapterHomeTabUI::SelectTab);
   co_await engine::RealSeconds(0.2f);
@@ -47,12 +52,14 @@ engine::Routine ChapterHomeTabUI::Open(int goldOfDeadRun, bool wasRunDamaged) {
   co_await engine::RealSeconds(0.5f);
   co_await home::UntilInView(home::Front::Chapter);
   if (wasRunDamaged) ToastManager::Refuse(engine::Texts::Of("run-damaged"), 2.5f);
-  if (PlayerDataManager::Instance()->TakeNewPass()) CanvasPopup::instance()->Show("ShowChapterUnlocked");
   if (const auto gifts = ClaimLevelReward(); !gifts.empty())
-    CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::ChapterRewardsShown::OfGifts(gifts));
+    co_await UntilClosed(
+        CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::ChapterRewardsShown::OfGifts(gifts)));
   if (goldOfDeadRun > 0)
-    CanvasPopup::instance()->Show("ShowChapterDialogReward",
-                                  kit::ChapterRewardsShown{{{CurrencyType::Gold, goldOfDeadRun}}});
+    co_await UntilClosed(CanvasPopup::instance()->Show(
+        "ShowChapterDialogReward", kit::ChapterRewardsShown{{{CurrencyType::Gold, goldOfDeadRun}}}));
+  if (PlayerDataManager::Instance()->TakeNewPass())
+    co_await UntilClosed(CanvasPopup::instance()->Show("ShowChapterUnlocked"));
   if (!ChapterSavingManager::GetPlayingData().HoldsRun() || IsRunStarting()) co_return;
   const engine::Token block = PreventClick().Ask();
   co_await CanvasPopup::instance()->Show("ShowContinuePlayingPopUp");

@@ -31,8 +31,8 @@ engine::Routine UntilInView(Front front);
 // A button of the hub has its entry's name. Mail is in the service menu. A new player sees only the first
 // badges in this order, so it begins with what is lost if he comes too late.
 enum class Entry {
-  SevenDays,
   DailyGift,
+  SevenDays,
   Quests,
   Spin,
   Shop,
@@ -54,7 +54,7 @@ enum class Entry {
   Halloween,
   Christmas,
 };
-ENUM_NAMES(Entry, SevenDays, DailyGift, Quests, Spin, Shop, OnlineReward, Video, Chat, BattlePass, Talent,
+ENUM_NAMES(Entry, DailyGift, SevenDays, Quests, Spin, Shop, OnlineReward, Video, Chat, BattlePass, Talent,
            Service, Mail, BlackMarket, FrozenPack, FirstPurchase, PiggyBank, Newbie, Purchase, SpendGem,
            UserLevel, Halloween, Christmas);
 
