@@ -41,9 +41,11 @@ DESCRIBE(DailyChallengeSelectScene);
 class ChallengeView : public engine::Component {
  public:
   void Created() override {
-    Challenges::Changed().Add(this, [this] {
-      if (On()) Write(object);
-    });
+    for (engine::Event<>* event : {&Challenges::Changed(), &CurrencyDataSystem::OnCurrencyChange()}) {
+      event->Add(this, [this] {
+        if (On()) Write(object);
+      });
+    }
   }
   void Enabled() override { After(0, &ChallengeView::WriteOwn); }
 

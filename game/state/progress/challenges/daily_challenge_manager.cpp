@@ -3,6 +3,7 @@
 #include "engine/asset/config.h"
 #include "game/app/new_day.h"
 #include "game/core/time/network_clock.h"
+#include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/account/event_configs.h"
 #include "game/data/currency/currency_data.h"
@@ -192,7 +193,17 @@ std::optional<rewards::RewardBonus> PriceToPlay(Mode mode) {
   return rewards::RewardBonus{RewardItem::Gem, 10 << (std::min(plays, 5) - 2)};
 }
 
-int ChallengeCoin() { return state->coins; }
+// Without what is being bought.
+int ChallengeCoin() {
+  int coins = state->coins;
+  for (const Order& order : AccountData::Now().changes.orders) {
+    if (order.kind != offers.name) continue;
+    const auto [p, i] = protocol::Read<protocol::BuyShopDc>(order.request);
+    const auto period = static_cast<Enumly>(p);
+    if (!IsBought(period, i)) coins -= Shop(period).at(i).cost;  // else a read has counted it already
+  }
+  return std::max(0, coins);
+}
 
 const std::vector<rewards::ShopElement>& Shop(Enumly period) {
   const char* table = std::to_array(protocol::kDcShops).at(static_cast<size_t>(period));
@@ -204,7 +215,9 @@ bool IsBought(Enumly period, int index) {
 }
 
 Asked<protocol::BuyShopDc> BuyShop(Enumly period, int index) {
-  return offers.Place({static_cast<int>(period), index}, {}, {}, Overlay::Shown);
+  const auto ordered = offers.Place({static_cast<int>(period), index}, {}, {}, Overlay::Shown);
+  Changed().Raise();
+  return ordered;
 }
 
 DCBuff GetDailyBuff() { return static_cast<DCBuff>(StoredIndex(DataStringBuff, kBuffs)); }

@@ -143,6 +143,21 @@ TEST_F(Challenges, MilestonesPayOnceAndTheirCoinsBuyOnceAPeriod) {
   EXPECT_NE(GetDailyDebuff(), debuff);
 }
 
+TEST_F(Challenges, CoinsArePaidAtTheTapAndComeBackIfTheOrderIsLost) {
+  const NetworkTrouble troubles;
+  ReportPlay(Survival1Hp, 367);
+  for (const int milestone : {0, 1}) ClaimReward(Survival1Hp, milestone);
+  OpenMap(9);
+  Tap("Help");
+  Tap("loseStreakPopUp/Challenges");
+  Tap("ShopTab");
+  ASSERT_EQ(ui.TextOf("Shop/Coins"), "50");
+  server.Ignore("dcb");
+  Tap("Daily/Offer0/Buy");
+  EXPECT_EQ(ui.TextOf("Shop/Coins"), "20");
+  EXPECT_TRUE(ui.Until([&] { return ui.TextOf("Shop/Coins") == "50"; }, 20));
+}
+
 TEST_F(Challenges, AClaimThatWasLostIsReportedAgain) {
   // A claim goes out only once it is on the disk.
   const auto hasHeardClaims = [&](size_t count) {
