@@ -63,6 +63,27 @@ void CraftInventoryUI::ShowTab() {
   SetChaosCore(!hasFeeders);
 }
 
+void CraftInventoryUI::OnItemClick(Item& item) {
+  const bool wasSelected = InventoryUI::Instance()->IsSelected(item);
+  switch (craftTab) {
+    case CraftTab::Fusion:
+      if (wasSelected) return EmptySlotOf(item);
+      AddToSlot(item);
+      return InventoryUI::Instance()->Filter(FilterType::Same, item.data);
+    case CraftTab::Recycling:
+      if (wasSelected || item.data.shipEquipt == kNoShip) return ChooseToRecycle(item, !wasSelected);
+      return CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("craft-recycle"),
+                                                        engine::Wording::Key("craft-recycle-worn"),
+                                                        {this, [this, worn = engine::Ref<Item>(&item)] {
+                                                           if (worn) ChooseToRecycle(*worn, true);
+                                                         }});
+    case CraftTab::Renew:
+      return AddToRenewEquipment(item);
+    case CraftTab::MergeStone:
+      return;
+  }
+}
+
 void CraftInventoryUI::SetGuild(bool show) {
   if (!show) return UIExtension::HideCanvas(guildCG.Get());
   guildText->SetText(craftTab == CraftTab::MergeStone
@@ -146,6 +167,11 @@ void CraftInventoryUI::AddToRenewEquipment(Item& item) {
 }
 
 // --- Recycling ---
+
+void CraftInventoryUI::ChooseToRecycle(Item& item, bool on) {
+  InventoryUI::Instance()->SetSelected(item, on);
+  on ? AddCellsToList({&item}) : RemoveCellsInList({&item});
+}
 
 void CraftInventoryUI::AddCellsToList(const std::vector<Item*>& items) {
   for (const Item* item : items) {

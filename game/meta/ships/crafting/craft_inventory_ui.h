@@ -14,7 +14,10 @@ namespace game::ships {
 
 class MergeStoneController;
 
-class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen, public Closable {
+enum class CraftTab { Fusion, Recycling, Renew, MergeStone };
+ENUM_NAMES(CraftTab, Fusion, Recycling, Renew, MergeStone);
+
+class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public Closable {
  public:
   struct LightningTrailData {
     engine::Ref<engine::SceneObject> from, to;
@@ -42,9 +45,9 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen,
   engine::Ref<FusionSuccessText> fusionSuccessText;
 
   // --- Tabs ---
-  CraftTab CurrentTab() const override { return craftTab; }
-  void SetShow(bool show) override;
+  void SetShow(bool show);
   void OnTabClick(int index);
+  void OnItemClick(Item& item);  // in the grid
   void SetGuild(bool show);      // the line that says what to choose
   void SetChaosCore(bool show);  // the count of chaos cores
   void Leave() { InventoryUI::Instance()->CloseCraftUIEvent(); }
@@ -52,9 +55,9 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen,
   void Close(ClosedBy) override { Leave(); }  // the back key
 
   // --- Slots ---
-  void AddToSlot(Item& item) override;
+  void AddToSlot(Item& item);
   void SetToSlot(Item& item);
-  void EmptySlotOf(Item& item) override;
+  void EmptySlotOf(Item& item);
   int SlotFilledNumber() const;
   void EmptySlots();
   void SetActiveSlots(bool s1, bool s2, bool s3);
@@ -63,14 +66,14 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen,
   bool CanFusion() const;
   void SetFusionBtnState();  // lit while the slots hold what can be fused
   void StartFusionEvent();
-  void AddToRenewEquipment(Item& item) override;
+  void AddToRenewEquipment(Item& item);
   void StartRenewEvent();
   void StartRepairEvent();
   void CloseFusionSuccessPanel();
 
   // --- Recycling ---
-  void AddCellsToList(const std::vector<Item*>& items) override;
-  void RemoveCellsInList(const std::vector<Item*>& items) override;
+  void AddCellsToList(const std::vector<Item*>& items);
+  void RemoveCellsInList(const std::vector<Item*>& items);
   bool CanRecycle() const;
   void SetRecycleBtnState();  // lit while something is chosen
   void StartRecycleEvent();
@@ -88,6 +91,7 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public CraftScreen,
   void DropVanishedItems();
   void ChangeChaosCoreEff(int total);
 
+  void ChooseToRecycle(Item& item, bool on);
   void SetRecycleReward();
   void ShowYield(const rewards::Rewards& yield);
   engine::Routine Recycle(std::vector<std::string> ids);

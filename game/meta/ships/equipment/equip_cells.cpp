@@ -84,7 +84,6 @@ void EquipCellUI::ListItemsOfItsType() const {
   if (tab == Tab::Drone) return;
   if (tab == Tab::Spaceship) KtUpgradeScene::Instance()->inventoryBtn->onClick.Raise();
   InventoryUI::Instance()->FilterByItemType(itemType);
-  UpgradeUIController::Instance()->RebuildSize();
 }
 
 void EquipCellUI::ShowDetailPopupAsync() {

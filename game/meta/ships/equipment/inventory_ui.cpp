@@ -4,28 +4,23 @@
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/data/account/event_configs.h"
+#include "game/meta/ships/crafting/craft_inventory_ui.h"
 #include "game/meta/ships/scene/kt_upgrade_scene.h"
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
 #include "game/net/login/login.h"
 #include "game/state/ships/equipment/equipment_events.h"
-#include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/ships/equipment/item_choice.h"
-#include "game/ui/popups/canvas_popup.h"
 
 namespace game::ships {
 
 DESCRIBE(InventoryUI, contentInventory, contentCraftInventory, mainInventoryHeaderCG, mainShipCG, craftMainCG,
-         sortByText, notiCraftBtn, sortBtn, unFilterBtn, ChangeSortEvent, UnFilterByItemType,
+         craftUI, sortByText, notiCraftBtn, sortBtn, unFilterBtn, ChangeSortEvent, UnFilterByItemType,
          OpenCraftUIEvent, CloseCraftUIEvent);
-
-namespace {
-constexpr char kSortPreference[] = "inventorySort";
-
-SortBy ChosenSort() { return engine::Prefs().Int(kSortPreference) == 1 ? SortBy::Type : SortBy::Rarity; }
-}  // namespace
 
 void InventoryUI::Created() {
   OSingeton::Created();
+  for (const auto& grid : {contentInventory, contentCraftInventory})
+    grid->Show(0, {this, &InventoryUI::Fill});
   GameEventManager::StartListeningIntEvent(KtCommonDatas::RefreshInventoryUI, this,
                                            &InventoryUI::InitInventory);
   EquipmentEvents().inventoryChanged.Add(this, &InventoryUI::ListItems);
@@ -42,74 +37,44 @@ void InventoryUI::Enabled() {
 
 // --- Contents ---
 
-kit::List& InventoryUI::Grid() const {
-  return inventoryType == InventoryType::Craft && contentCraftInventory ? *contentCraftInventory
-                                                                        : *contentInventory;
-}
-
-// While crafting, what is chosen stays marked: the items may be read again at any time.
 void InventoryUI::InitInventory(int haveAnim) {
-  if (inventoryType == InventoryType::Craft)
-    return InitInventoryAllItem(false, true, ItemType::None, haveAnim == 1);
-  RefreshInventory();
+  const ItemType type = std::exchange(filterItemType, ItemType::None);
+  contents = inventoryType == InventoryType::Craft
+                 ? Contents{.withWorn = true, .withImmortal = false}
+                 : Contents{.withWorn = type != ItemType::None, .type = type};
+  ListItems();
   Show(haveAnim == 1);
 }
 
-void InventoryUI::RefreshInventory() {
-  Rebuild({.withWorn = filterItemType.has_value(), .type = filterItemType.value_or(ItemType::None)}, true);
-  if (const auto hangar = UpgradeUIController::Instance()) hangar->RebuildSize();
-}
-
-void InventoryUI::InitInventoryAllItem(bool isClearSubData, bool filterImmortal, ItemType filter,
-                                       bool isHaveAnim) {
-  Rebuild({.withWorn = true, .withImmortal = !filterImmortal, .type = filter}, isClearSubData);
-  Show(isHaveAnim);
-}
-
-// The server's list may still be on its way. It comes with the same filter.
 void InventoryUI::FilterByItemType(ItemType type) {
-  InitInventoryAllItem(true, false, type, true);
+  filterItemType = type;
+  InitInventory(1);
+  // The server's list may still be on its way. It comes with the same filter.
   if (LightweightLoginProcess::IsOnlineType() && !EquipmentWSExtension::IsFetchedItems())
     filterItemType = type;
 }
 
-void InventoryUI::UnFilterByItemType() {
-  filterItemType.reset();
-  InitInventory(1);
-}
-
-void InventoryUI::Rebuild(Contents to, bool isClearSubData) {
-  contents = to;
-  sortedBy = ChosenSort();
-  filterItemType.reset();
-  leftOut.clear();
-  if (isClearSubData) selected.clear(), locked.clear();
-  CleanInventory();
-  sortBtn->SetActive(to.type == ItemType::None);
-  unFilterBtn->SetActive(to.type != ItemType::None);
-  ListItems();
-}
-
-void InventoryUI::CleanInventory() {
-  itemsInInventory.clear();
-  Grid().Show(0, {this, &InventoryUI::Fill});
-  sortBtn->SetActive(true);
-  unFilterBtn->SetActive(false);
-}
-
+// Whatever changes in the grid ends here.
 void InventoryUI::ListItems() {
   itemsInInventory.clear();
-  for (Item* item : InventoryRuntimeManager::GetItemListSortedInInventory(sortedBy)) {
+  for (Item* item : InventoryRuntimeManager::GetItemListSortedInInventory(contents.order)) {
     const ItemData& data = item->data;
     const bool isFree = data.shipEquipt == kNoShip;  // also one that a login has taken off
-    if ((isFree || (contents.withWorn && !leftOut.contains(data.id))) &&
+    if ((isFree || (contents.withWorn && !contents.leftOut.contains(data.id))) &&
         (contents.withImmortal || data.rarity != ItemRarity::Immortal) &&
         (contents.type == ItemType::None || data.type == contents.type))
       itemsInInventory.push_back(item);
   }
-  sortByText->SetText(engine::Wording::Key(sortedBy == SortBy::Type ? "items-by-type" : "items-by-rarity"));
+  sortByText->SetText(
+      engine::Wording::Key(contents.order == SortBy::Type ? "items-by-type" : "items-by-rarity"));
   notiCraftBtn->Show(InventoryRuntimeManager::CanCraft());
   Redraw();
+}
+
+void InventoryUI::Redraw() {
+  sortBtn->SetActive(contents.type == ItemType::None);
+  unFilterBtn->SetActive(contents.type != ItemType::None);
+  Grid().Refresh(itemsInInventory.size());
 }
 
 void InventoryUI::Fill(kit::View row, int index) {
@@ -122,25 +87,20 @@ void InventoryUI::Fill(kit::View row, int index) {
   areCellsHidden ? cell.Hide() : cell.Show(false);
 }
 
-void InventoryUI::ChangeSortEvent() {
-  engine::Prefs().Set(kSortPreference, ChosenSort() == SortBy::Rarity ? 1 : 0);
-  SortElements(ChosenSort());
+constexpr char kSortPreference[] = "inventorySort";
+
+SortBy InventoryUI::ChosenSort() {
+  return engine::Prefs().Int(kSortPreference) == 1 ? SortBy::Type : SortBy::Rarity;
 }
 
-void InventoryUI::SortElements(SortBy sortBy) {
-  if (sortBy == SortBy::Rarity || sortBy == SortBy::Type) sortedBy = sortBy;
-  ListItems();
-  Show(true);
+void InventoryUI::ChangeSortEvent() {
+  engine::Prefs().Set(kSortPreference, ChosenSort() == SortBy::Rarity ? 1 : 0);
+  InitInventory(1);
 }
 
 void InventoryUI::SetActiveElement(const std::string& id, bool isShow) {
-  isShow ? void(leftOut.erase(id)) : void(leftOut.insert(id));
+  isShow ? void(contents.leftOut.erase(id)) : void(contents.leftOut.insert(id));
   ListItems();
-}
-
-void InventoryUI::UpdateElementItem(const Item& item) {
-  locked.erase(item.data.id);
-  SetSelected(item, false);
 }
 
 std::vector<ElementInventoryUI*> InventoryUI::CellsInSight() const {
@@ -183,21 +143,11 @@ void InventoryUI::HideAllItems() {
 
 // --- Crafting ---
 
-CraftScreen* InventoryUI::CraftUI() const {
-  if (!craftMainCG) return nullptr;
-  for (engine::Component* part : craftMainCG->object->AllBelow<engine::Component>(true)) {
-    if (auto* screen = dynamic_cast<CraftScreen*>(part)) return screen;
-  }
-  return nullptr;
-}
-
 void InventoryUI::OpenCraftUIEvent() {
   if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
-  CraftScreen* craftUI = CraftUI();
-  if (!craftUI) return;
   inventoryType = InventoryType::Craft;
   UpgradeUIController::Instance()->bottomTab->SetShowBottom(
-      static_cast<BottomFor>(static_cast<int>(craftUI->CurrentTab()) + 1));
+      static_cast<BottomFor>(static_cast<int>(craftUI->craftTab) + 1));
   ShowShipArea(false);
   UIExtension::ShowCanvas(craftMainCG.Get());
   craftUI->SetShow(true);
@@ -206,24 +156,19 @@ void InventoryUI::OpenCraftUIEvent() {
 
 void InventoryUI::CloseCraftUIEvent() {
   inventoryType = InventoryType::Standard;
+  selected.clear(), locked.clear();
   UpgradeUIController::Instance()->bottomTab->SetShowBottom(BottomFor::Main);
   ShowShipArea(true);
-  if (CraftScreen* craftUI = CraftUI()) craftUI->SetShow(false);
+  craftUI->SetShow(false);
   UIExtension::HideImmedialyCanvas(craftMainCG.Get());
   InitInventory(1);
   GameEventManager::TriggerEvent(KtCommonDatas::RefreshSlotsUI);
-  Run(RebuildLayoutAfterFrame());
 }
 
 // The ship's model fades with its area.
 void InventoryUI::ShowShipArea(bool show) {
   for (const auto& group : {mainInventoryHeaderCG, mainShipCG})
     show ? UIExtension::ShowCanvas(group.Get()) : UIExtension::HideCanvas(group.Get());
-}
-
-engine::Routine InventoryUI::RebuildLayoutAfterFrame() {
-  co_await engine::EndOfFrame();
-  UpgradeUIController::Instance()->RebuildSize();
 }
 
 void InventoryUI::SetSelected(const Item& item, bool on) {
@@ -244,7 +189,7 @@ void InventoryUI::SelectAll(ItemRarity rarity, bool on) {
     on ? void(selected.insert(item->data.id)) : void(selected.erase(item->data.id));
   }
   Redraw();
-  on ? CraftUI()->AddCellsToList(items) : CraftUI()->RemoveCellsInList(items);
+  on ? craftUI->AddCellsToList(items) : craftUI->RemoveCellsInList(items);
 }
 
 void InventoryUI::Filter(FilterType filter, const ItemData& itemDefault) {
@@ -264,32 +209,8 @@ void InventoryUI::UnFilter() {
 }
 
 void InventoryUI::OnItemClick(Item& item) {
-  if (inventoryType == InventoryType::Standard)
-    return KtUpgradeScene::Instance()->ShowItemDetail({item.data, ShowType::CELL});
-  CraftScreen& craftUI = *CraftUI();
-  const bool wasSelected = IsSelected(item);
-  switch (craftUI.CurrentTab()) {
-    case CraftTab::Fusion:
-      if (wasSelected) return craftUI.EmptySlotOf(item);
-      craftUI.AddToSlot(item);
-      return Filter(FilterType::Same, item.data);
-    case CraftTab::Recycling:
-      if (wasSelected || item.data.shipEquipt == kNoShip) return ChooseToRecycle(item, !wasSelected);
-      return CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("craft-recycle"),
-                                                        engine::Wording::Key("craft-recycle-worn"),
-                                                        {this, [this, worn = engine::Ref<Item>(&item)] {
-                                                           if (worn) ChooseToRecycle(*worn, true);
-                                                         }});
-    case CraftTab::Renew:
-      return craftUI.AddToRenewEquipment(item);
-    case CraftTab::MergeStone:
-      return;
-  }
-}
-
-void InventoryUI::ChooseToRecycle(Item& item, bool on) {
-  SetSelected(item, on);
-  on ? CraftUI()->AddCellsToList({&item}) : CraftUI()->RemoveCellsInList({&item});
+  if (inventoryType == InventoryType::Craft) return craftUI->OnItemClick(item);
+  KtUpgradeScene::Instance()->ShowItemDetail({item.data, ShowType::CELL});
 }
 
 engine::Routine InventoryUI::ShowTutInventory() {
@@ -305,6 +226,33 @@ engine::Routine InventoryUI::ShowTutInventory() {
   SceneObject& copy =
       KtUpgradeScene::Instance()->GetTutCanvas().Setup(*first.Get<engine::Button>(), {this, completeStep});
   copy.Get<ElementInventoryUI>()->Setup(first.itemCurrent.Get());
+}
+
+// --- For code outside this repository ---
+
+void InventoryUI::InitInventoryAllItem(bool isClearSubData, bool filterImmortal, ItemType filter,
+                                       bool isHaveAnim) {
+  if (isClearSubData) selected.clear(), locked.clear();
+  contents = {.withWorn = true, .withImmortal = !filterImmortal, .type = filter};
+  ListItems();
+  Show(isHaveAnim);
+}
+
+void InventoryUI::CleanInventory() {
+  contents = {};
+  itemsInInventory.clear();
+  Redraw();
+}
+
+void InventoryUI::SortElements(SortBy sortBy) {
+  if (sortBy == SortBy::Rarity || sortBy == SortBy::Type) contents.order = sortBy;
+  ListItems();
+  Show(true);
+}
+
+void InventoryUI::UpdateElementItem(const Item& item) {
+  locked.erase(item.data.id);
+  SetSelected(item, false);
 }
 
 }  // namespace game::ships

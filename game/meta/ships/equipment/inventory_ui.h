@@ -14,33 +14,16 @@
 
 namespace game::ships {
 
-enum class CraftTab { Fusion, Recycling, Renew, MergeStone };
-ENUM_NAMES(CraftTab, Fusion, Recycling, Renew, MergeStone);
-
-// What the grid asks of the crafting screen. For an item in a slot the screen sets the mark (SetSelected).
-class CraftScreen {
- public:
-  virtual CraftTab CurrentTab() const = 0;
-  virtual void SetShow(bool show) = 0;
-  virtual void AddToSlot(Item& item) = 0;
-  virtual void EmptySlotOf(Item& item) = 0;
-  virtual void AddCellsToList(const std::vector<Item*>& items) = 0;
-  virtual void RemoveCellsInList(const std::vector<Item*>& items) = 0;
-  virtual void AddToRenewEquipment(Item& item) = 0;
-
- protected:
-  ~CraftScreen() = default;
-};
+class CraftInventoryUI;
 
 enum class InventoryType { Standard, Craft };
 enum class FilterType { NONE, SameType, SameRarity, Same };
 
 class InventoryUI : public OSingeton<InventoryUI> {
  public:
-  // Two "hangar/items/grid". Without one for crafting, the standard one serves both modes.
-  engine::Ref<kit::List> contentInventory, contentCraftInventory;
-  engine::Ref<engine::FadeGroup> mainInventoryHeaderCG, mainShipCG;
-  engine::Ref<engine::FadeGroup> craftMainCG;  // the CraftScreen stands on its object or below it
+  engine::Ref<kit::List> contentInventory, contentCraftInventory;  // a grid for each mode
+  engine::Ref<engine::FadeGroup> mainInventoryHeaderCG, mainShipCG, craftMainCG;
+  engine::Ref<CraftInventoryUI> craftUI;
   engine::Ref<engine::Label> sortByText;
   engine::Ref<kit::Badge> notiCraftBtn;
   engine::Ref<engine::SceneObject> sortBtn, unFilterBtn;
@@ -49,16 +32,13 @@ class InventoryUI : public OSingeton<InventoryUI> {
   std::vector<engine::Ref<Item>> itemsInInventory;  // as they are shown
 
   // --- Contents ---
+  // Lists what its mode shows: what no ship wears, or all that can be crafted with. 1 lets the cells appear
+  // one by one.
   void InitInventory(int haveAnim);
-  void RefreshInventory();  // what no ship wears
-  void CleanInventory();    // until the items change or are listed anew
-  void InitInventoryAllItem(bool isClearSubData, bool filterImmortal, ItemType filter, bool isHaveAnim);
-  void FilterByItemType(ItemType type);
-  void UnFilterByItemType();
-  void ChangeSortEvent();                                     // the order that it chooses is kept
-  void SortElements(SortBy sortBy);                           // Rarity or Type, until the grid is rebuilt
-  void SetActiveElement(const std::string& id, bool isShow);  // of a worn item
-  void UpdateElementItem(const Item& item);
+  void FilterByItemType(ItemType type);  // all of one type, until the next InitInventory
+  void UnFilterByItemType() { FilterByItemType(ItemType::None); }
+  void ChangeSortEvent();                                               // the order that it chooses is kept
+  void SetActiveElement(const std::string& id, bool isShow);            // of a worn item
   ElementInventoryUI* GetElementByItemId(const std::string& id) const;  // nullptr while it is out of sight
 
   void Show(bool haveAnim);
@@ -68,8 +48,6 @@ class InventoryUI : public OSingeton<InventoryUI> {
   // --- Crafting ---
   void OpenCraftUIEvent();
   void CloseCraftUIEvent();
-  void SwitchElementsToCraft() { InitInventoryAllItem(false, true, ItemType::None, false); }
-  void SwitchElementsToInventory() { InitInventory(0); }
   bool IsSelected(const Item& item) const { return selected.contains(item.data.id); }
   void SetSelected(const Item& item, bool on);
   void UnSelectAllItem();
@@ -82,31 +60,40 @@ class InventoryUI : public OSingeton<InventoryUI> {
   void OnItemClick(Item& item);
   engine::Routine ShowTutInventory();  // the equipment tutorial's step on the first item
 
+  // --- For code outside this repository: the game calls none of these ---
+  void RefreshInventory() { InitInventory(0); }
+  void InitInventoryAllItem(bool isClearSubData, bool filterImmortal, ItemType filter, bool isHaveAnim);
+  void CleanInventory();             // until the items change or are listed anew
+  void SortElements(SortBy sortBy);  // Rarity or Type, until others are listed
+  void UpdateElementItem(const Item& item);
+  void SwitchElementsToCraft() { InitInventoryAllItem(false, true, ItemType::None, false); }
+  void SwitchElementsToInventory() { InitInventory(0); }
+
   void Created() override;
   void Enabled() override;
 
  private:
+  static SortBy ChosenSort();
   struct Contents {
     bool withWorn = false, withImmortal = true;
     ItemType type = ItemType::None;  // all
+    SortBy order = ChosenSort();
+    std::set<std::string> leftOut;  // ids of worn items
   };
 
-  kit::List& Grid() const;
-  CraftScreen* CraftUI() const;
-  void Rebuild(Contents to, bool isClearSubData);
+  kit::List& Grid() const {
+    return inventoryType == InventoryType::Craft ? *contentCraftInventory : *contentInventory;
+  }
   void ListItems();
   void Fill(kit::View row, int index);
-  void Redraw() { Grid().Refresh(itemsInInventory.size()); }
+  void Redraw();
   std::vector<ElementInventoryUI*> CellsInSight() const;
   void SelectAll(ItemRarity rarity, bool on);  // but what ships wear
-  void ChooseToRecycle(Item& item, bool on);
   void ShowShipArea(bool show);
-  engine::Routine RebuildLayoutAfterFrame();
 
   Contents contents;
-  SortBy sortedBy = SortBy::Rarity;
-  std::optional<ItemType> filterItemType;           // for the next rebuild only
-  std::set<std::string> selected, locked, leftOut;  // ids
+  ItemType filterItemType = ItemType::None;  // for the next InitInventory only
+  std::set<std::string> selected, locked;    // ids
   bool isInit = false, areCellsHidden = false;
 };
 
