@@ -117,7 +117,7 @@ room(game/meta/liveops PLAIN USES game/ui/kit game/state/liveops TESTED_WITH gam
 
 room(game/meta/campaign PLAIN USES game/ui/kit game/state/liveops TESTED_WITH game/battle/enemies game/meta/chapter game/meta/ships game/meta/shop standin/server)
 
-room(game/social PLAIN USES game/meta/ships TESTED_WITH game/home game/meta/chapter game/meta/campaign game/battle/survivor standin/server)
+room(game/social PLAIN USES game/meta/ships game/state/pvp TESTED_WITH game/home game/meta/chapter game/meta/campaign game/battle/survivor standin/server)
 
 room(game/pvp PLAIN USES game/ui/kit game/state/pvp TESTED_WITH game/social standin/server)
 

@@ -122,7 +122,8 @@ void WaitScene::LoadNextScene() {
   engine::Prefs().Set("Tutorial", 1);
   const SceneName scene = knowsBattle && nextStage <= 3 ? SceneName::NEW_SelectLevel : SceneName::Home;
   const bool isInMatch = WebSocketManager::Exists() && WebSocketManager::Get().IsReconnectToPvPGameplay;
-  if (knowsBattle && scene == SceneName::Home && isInMatch && theMatchRoom.rejoin()) return;
+  if (knowsBattle && scene == SceneName::Home && isInMatch && theMatchRoom.rejoin)
+    return theMatchRoom.rejoin();
   LoadScene(scene, false, loading->IsShown());
 }
 

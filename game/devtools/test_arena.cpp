@@ -8,8 +8,8 @@
 #include "game/data/account/account_information.h"
 #include "game/data/settings.h"
 #include "game/net/login/login.h"
+#include "game/state/pvp/match/match_scene.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
-#include "game/state/pvp/match/room_session.h"
 
 namespace game::pvp {
 

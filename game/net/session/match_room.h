@@ -1,4 +1,5 @@
-// What the session and the scene router ask of the arena above them, which sets these once.
+// What the session and the scene router ask of the arena above them, which sets these once somebody has
+// logged in.
 #pragma once
 
 namespace game {
@@ -6,9 +7,8 @@ namespace game {
 struct MatchRoom {
   // While the player is in a room, its ping replaces the session's ping and check for silence.
   bool (*isActive)() = [] { return false; };
-  void (*tick)() = [] {};  // every tick, while that is so and the session is ready
-  // Leads back into the battle that the login has reported; false in a program without the arena.
-  bool (*rejoin)() = [] { return false; };
+  void (*tick)() = nullptr;    // every tick, while that is so and the session is ready
+  void (*rejoin)() = nullptr;  // leads back into the battle that the login has reported
 };
 
 inline constinit MatchRoom theMatchRoom;

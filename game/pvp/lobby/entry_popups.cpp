@@ -92,7 +92,9 @@ DESCRIBE(SelectPublicOrPrivate1v1, OnPublic1v1BtnClick, OnCreatePrivate1v1BtnCli
 // "popups/pvpFinding". The player who closes it leaves the room.
 class FindingPlayerPopUp : public BasePopupUI {
  public:
-  void SendPrivateRoomInvitation() { social::ChatWSExtension::SendGlobalPrivateJoinPvPRoom(); }
+  void SendPrivateRoomInvitation() {
+    social::ChatWSExtension::SendGlobalPrivateJoinPvPRoom(PvPWSExtension::PrivateRoom());
+  }
 
   void Created() override {
     const KtPvPConfig& match = *KtPvPConfig::Instance();

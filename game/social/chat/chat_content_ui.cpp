@@ -8,6 +8,7 @@
 #include "game/core/ui/ui_extension.h"
 #include "game/core/util/objects.h"
 #include "game/net/login/login.h"
+#include "game/state/pvp/match/pvp_ws_extension.h"
 #include "game/ui/notices/toasts.h"
 
 namespace game::social {
@@ -82,7 +83,7 @@ DESCRIBE(ChatSendMsgBtnUI);
 void ChatContentUI::Enabled() {
   ChatNews().onReceiveMsg.Add(this, &ChatContentUI::ShowMsgReceive);
   ChatNews().onGetAllChat.Add(this, &ChatContentUI::ShowChatHistory);
-  challengeBtn->SetInteractable(!ArenaOfChat().RoomID().empty());
+  challengeBtn->SetInteractable(!pvp::PvPWSExtension::PrivateRoom().empty());
 }
 
 void ChatContentUI::Disabled() {
@@ -230,7 +231,7 @@ void ChatContentUI::SendChatMsg() {
 }
 
 void ChatContentUI::SendInviteJoinPvPBattle() {
-  const std::string room = ArenaOfChat().RoomID();
+  const std::string room = pvp::PvPWSExtension::PrivateRoom();
   if (Post(room, protocol::kChatInvitation, "Error when send battle pvp msg!")) ShowInviteBattlePvP(room);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/ui/label.h"
 #include "game/data/account/account_information.h"
 #include "game/social/chat/player_face.h"
+#include "game/state/pvp/match/pvp_config.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/ui/notices/toasts.h"
 
@@ -92,12 +93,11 @@ void ChatList::Fill(const Row& row) {
 }
 
 void ChatList::JoinRoomEvent(const std::string& roomId) {
-  const ChatArena& arena = ArenaOfChat();
-  if (!arena.hasLineup || !arena.hasLineup())
-    return ToastManager::Refuse(engine::Texts::Of("chat-play-public-first"));
+  pvp::KtPvPConfig& arena = *pvp::KtPvPConfig::Instance();
+  if (!arena.HasLineup()) return ToastManager::Refuse(engine::Texts::Of("chat-play-public-first"));
   if (ShipDataManager::GetTotalShipUnlock() <= 2)
     return ToastManager::Refuse(engine::Texts::Of("chat-need-ships"));
-  arena.join(roomId);
+  arena.JumpToFindingPlayer(roomId);
 }
 
 DESCRIBE(ChatList, ownMessage, othersMessage, ownInvitation, othersInvitation, hotkeyChat);

@@ -1,7 +1,7 @@
 // A match in the real battle scene, against an opponent whom the test plays.
 #include "game/battle/versus/cards/card_manager.h"
 #include "game/battle/versus/screens/match_ui_manager.h"
-#include "game/state/pvp/match/room_session.h"
+#include "game/state/pvp/match/match_scene.h"
 #include "standin/server/arena/room.h"
 #include "tests/game/devtools/arena_battle.h"
 

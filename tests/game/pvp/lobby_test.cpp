@@ -144,7 +144,7 @@ TEST_F(ArenaLobby, APrivateRoomNeedsThreeOwnShipsShowsItsIdAndPostsIt) {
 
 TEST_F(ArenaLobby, AnInvitationJoinsOnceAndAGoneRoomLetsThePlayerOn) {
   StoreLineup();
-  social::ArenaOfChat().join("404");
+  KtPvPConfig::Instance()->JumpToFindingPlayer("404");
   AwaitLobby();
   ASSERT_TRUE(Settle());
   ASSERT_EQ(server.Heard("a4").size(), 1u);
@@ -165,7 +165,7 @@ TEST_F(ArenaLobby, AnInvitationWithoutAnAnswerLetsThePlayerOn) {
   Enter();
   server.Ignore("a4");
   const NetworkTrouble expected;
-  social::ArenaOfChat().join("123456");
+  KtPvPConfig::Instance()->JumpToFindingPlayer("123456");
   ASSERT_TRUE(ui.WaitFor("pvpFinding/Looking"));
   ui.Seconds(12);
   EXPECT_FALSE(ui.Find("pvpFinding/Looking"));

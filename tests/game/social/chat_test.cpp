@@ -7,6 +7,7 @@
 #include "game/social/friends/chat_friend_content_ui.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/pvp/match/pvp_ws_extension.h"
 #include "standin/server/messages/friends.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
@@ -96,10 +97,11 @@ TEST_F(ChatScreen, PostsWithEmojiCoolsDownAndShowsOthersTextsHarmlessly) {
   ui.WaitFor("Right/Chat");
 
   ui.Seconds(0.3f);
-  ArenaOfChat().privateRoom = [] { return "room7"; };
+  server.Ignore(protocol::PvPCommand::kCode);  // there is no such room
+  pvp::PvPWSExtension::State().isPrivateMode = pvp::KtPvPConfig::Instance()->usingPvPPing = true;
+  pvp::KtPvPConfig::Instance()->roomID = "room7";
   ui.Tap("Right/Chat");
   ui.Tap("Bar/Challenge");
-  ArenaOfChat() = {};
   EXPECT_TRUE(Lists("Duel me!") && !ui.Find("Join")) << "nobody joins their own room";
   EXPECT_EQ(Chat().chatCountryDatas.back().m, "room7");
 }

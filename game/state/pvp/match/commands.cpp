@@ -66,6 +66,11 @@ namespace PvPWSExtension {
 
 MatchState& State() { return *theMatchState; }
 
+std::string PrivateRoom() {
+  const KtPvPConfig& config = *KtPvPConfig::Instance();
+  return config.usingPvPPing && State().isPrivateMode ? config.roomID : "";
+}
+
 void JoinPublicRoomPvP() { EnterRoom<protocol::JoinPvPRoom>({}); }
 void JoinPrivateRoomPvP(const std::string& roomID) { EnterRoom<protocol::JoinPvPRoom>(roomID); }
 void CreatePrivateRoomPvP() { EnterRoom<protocol::CreatePvPRoom>({}); }
@@ -127,6 +132,12 @@ void UserDiePvP() { SendInMatch({.c = "d"}); }
 void UserAttack(int type, const std::string& detail, std::optional<std::string> tK) {
   if (SendInMatch({.c = "a", .t = type, .d = detail, .tK = std::move(tK)}))
     engine::LogInfo("========================SEND ATTACK " + detail);
+}
+
+void TellJoinRefused() {
+  State().EndJoining();
+  MatchNews().told.Raise({engine::Texts::Of("arena-room-closed"), true});
+  MatchNews().joinRefused.Raise();
 }
 
 void ForceLeftRoom(const std::string& why, const char* toldKey) {

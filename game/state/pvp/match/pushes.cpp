@@ -7,7 +7,6 @@
 #include "game/net/session/replies.h"
 #include "game/state/pvp/match/other_users.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
-#include "game/state/pvp/match/room_session.h"
 
 namespace game::pvp {
 namespace {
@@ -242,7 +241,7 @@ void HandlePing(bool wasDisconnected) {
 
 void HandleErrorLogic(protocol::PvPStatus status) {
   LogInfo("======================" + std::string(engine::NameOf(status)) + "===========================");
-  if (status == protocol::PvPStatus::NOT_IN_WAITING_TIME) TellJoinRefused();
+  if (status == protocol::PvPStatus::NOT_IN_WAITING_TIME) PvPWSExtension::TellJoinRefused();
   if (status == protocol::PvPStatus::NOT_IN_WAITING_REPLAY_TIME) MatchNews().opponentLeft.Raise();
 }
 

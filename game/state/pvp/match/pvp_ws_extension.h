@@ -34,6 +34,7 @@ struct MatchState : engine::Referable {
 namespace PvPWSExtension {
 
 MatchState& State();
+std::string PrivateRoom();  // the id of the private room that the player is in; else empty
 
 void JoinPublicRoomPvP();
 void JoinPrivateRoomPvP(const std::string& roomID);
@@ -57,6 +58,8 @@ void UserDiePvP();
 
 // The payload of an "a3" frame. Throws JsonError, and has applied nothing, if it can't be read.
 void OnHandleResponsePvP(const engine::Json& data);
+
+void TellJoinRefused();
 
 // Leaves a match that can't be played on: tells the player and returns to the lobby, unless that is open or
 // the result has come. `why` is for the log.

@@ -68,10 +68,6 @@ const OnPush<protocol::GetChatNotification> getNotificationRes([](const auto& st
 
 ChatState& Chat() { return *chatState; }
 ChatEvents& ChatNews() { return *chatEvents; }
-ChatArena& ArenaOfChat() {
-  static ChatArena arena;
-  return arena;
-}
 
 const std::vector<ChatUserData>& ChatState::Current() {
   if (chatType == ChatType::FRIEND) return chatFriendDatas[idFriendShare];
@@ -118,8 +114,8 @@ bool SendToCurrentChannel(const std::string& body, int type) {
   return channel == ChatType::FRIEND && SendFriendMsg(body, type);
 }
 
-void SendGlobalPrivateJoinPvPRoom() {
-  SendGlobalMsg(ArenaOfChat().RoomID(), protocol::kChatInvitation, false);
+void SendGlobalPrivateJoinPvPRoom(const std::string& roomID) {
+  SendGlobalMsg(roomID, protocol::kChatInvitation, false);
 }
 
 void SendGetCurrentHistory() {

@@ -2,7 +2,6 @@
 // players have passed CleanText when they get here.
 #pragma once
 
-#include <functional>
 #include <map>
 
 #include "engine/event/event.h"
@@ -33,16 +32,6 @@ struct ChatEvents {
 };
 ChatEvents& ChatNews();
 
-// What the chat needs of the arena, which fills it in.
-struct ChatArena {
-  std::function<std::string()> privateRoom;  // the id of the private room that the player is in; else empty
-  std::function<bool()> hasLineup;
-  std::function<void(const std::string& roomId)> join;
-
-  std::string RoomID() const { return privateRoom ? privateRoom() : ""; }
-};
-ChatArena& ArenaOfChat();
-
 namespace ChatWSExtension {
 
 bool SendChatMessage(const std::string& json);  // false if the socket is not open
@@ -58,7 +47,7 @@ bool SendGlobalMsg(const std::string& body, int type, bool isCache);
 bool SendCountryMsg(const std::string& body, int type);
 bool SendFriendMsg(const std::string& body, int type);
 bool SendToCurrentChannel(const std::string& body, int type);  // false also if there is none
-void SendGlobalPrivateJoinPvPRoom();
+void SendGlobalPrivateJoinPvPRoom(const std::string& roomID);
 
 void SendGetCurrentHistory();
 void SendGetNotification();

@@ -6,9 +6,8 @@
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
 #include "game/app/progress.h"
-#include "game/state/pvp/match/room_session.h"
+#include "game/state/pvp/match/match_scene.h"
 #include "game/state/ships/ship_data_manager.h"
-#include "game/state/social/chat/chat_messages.h"
 #include "tests/game/pvp_match.h"
 
 namespace {
@@ -54,12 +53,12 @@ struct MatchScenes : testing::Test, engine::Referable {
 
 TEST_F(MatchScenes, AnInvitationLeadsToTheLobbyWhichAloneJoins) {
   KtPvPConfig& config = *KtPvPConfig::Instance();
-  EXPECT_FALSE(social::ArenaOfChat().hasLineup());
+  EXPECT_FALSE(config.HasLineup());
   for (const int slot : {0, 1, 2}) config.SetShipInSlot(slot, slot);
-  EXPECT_FALSE(social::ArenaOfChat().hasLineup()) << "two are locked";
+  EXPECT_FALSE(config.HasLineup()) << "two are locked";
   for (const int ship : {1, 2}) ShipDataManager::UnlockShip(ShipIndex(ship));
-  EXPECT_TRUE(social::ArenaOfChat().hasLineup());
-  social::ArenaOfChat().join("123");
+  EXPECT_TRUE(config.HasLineup());
+  config.JumpToFindingPlayer("123");
   ASSERT_TRUE(Reaches(SceneName::PvP_Room) && Settle());
   EXPECT_TRUE(config.instanceShowFinding && config.roomID == "123" && server.Heard("a4").empty());
 
@@ -68,9 +67,9 @@ TEST_F(MatchScenes, AnInvitationLeadsToTheLobbyWhichAloneJoins) {
   CreatePrivateRoomPvP();
   ASSERT_TRUE(Settle());
   EXPECT_EQ(findings, 1);
-  EXPECT_EQ(social::ArenaOfChat().RoomID().size(), 6u);
+  EXPECT_EQ(PrivateRoom().size(), 6u);
   LeftRoomPvP();
-  EXPECT_EQ(social::ArenaOfChat().RoomID(), "");
+  EXPECT_EQ(PrivateRoom(), "");
 }
 
 TEST_F(MatchScenes, ALateAnswerIsTakenUpInTheLobbyAndElsewhereLeavesTheRoom) {
