@@ -9,7 +9,6 @@
 #pragma once
 
 #include "engine/object/scoped.h"
-#include "game/data/account/account_data.h"
 #include "game/net/session/ask.h"
 
 namespace game {
@@ -24,23 +23,20 @@ engine::Routine AskAgainAndAgain(Read read, Overlay overlay) {
 }
 }  // namespace detail
 
-// The account's, not the screen's: whoever asks meanwhile waits for the same reply.
+// Whoever asks meanwhile waits for the same reply. It outlasts the screen, and a login that opens another
+// account: then it tells of that one.
 template <class Read>
 engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None) {
-  struct Wanted {
-    std::optional<Read> read;
-    engine::RunningRoutine reading;
-  };
-  static engine::Scoped<Wanted> wanted(engine::Scope::Account);
+  static engine::Scoped<std::optional<Read>> wanted(engine::Scope::Account);
+  static engine::Scoped<engine::RunningRoutine> reading(engine::Scope::App);
   static const AfterLogin again(LoginRead::Others, [] {
-    if (wanted->read) AskUntilTold(*wanted->read);
+    if (*wanted) AskUntilTold(**wanted);
   });
-  if (!wanted->reading.Running()) {
-    wanted->read = read;
-    wanted->reading = engine::Routines::Get().Start(detail::AskAgainAndAgain(std::move(read), overlay),
-                                                    &AccountData::Now(), engine::Lasts::Program);
-  }
-  return wanted->reading;
+  *wanted = read;
+  if (!reading->Running())
+    *reading = engine::Routines::Get().Start(detail::AskAgainAndAgain(std::move(read), overlay), nullptr,
+                                             engine::Lasts::Program);
+  return *reading;
 }
 
 }  // namespace game

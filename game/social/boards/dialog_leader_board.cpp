@@ -126,10 +126,9 @@ class DialogLeaderBoard : public BasePopupUI {
     auto asked = co_await ask(Overlay::Shown);
     while (!asked) {
       Parts().Show("Own", false);
-      Login::Get().IsOnline() ? Rows().ShowWaiting() : Rows().ShowOffline();
+      Rows().ShowWaiting();
       backLock = {};
       co_await UntilWorthAsking();
-      Rows().ShowWaiting();
       asked = co_await ask(Overlay::None);
     }
     ShowBoard(*asked);

@@ -83,12 +83,16 @@ DESCRIBE(ChatSendMsgBtnUI);
 void ChatContentUI::Enabled() {
   ChatNews().onReceiveMsg.Add(this, &ChatContentUI::ShowMsgReceive);
   ChatNews().onGetAllChat.Add(this, &ChatContentUI::ShowChatHistory);
+  Login::Get().ended.Add(this, [](bool isOnline) {
+    if (isOnline) ChatWSExtension::SendGetCurrentHistory();
+  });
   challengeBtn->SetInteractable(!pvp::PvPWSExtension::PrivateRoom().empty());
 }
 
 void ChatContentUI::Disabled() {
   ChatNews().onReceiveMsg.RemoveOwner(this);
   ChatNews().onGetAllChat.RemoveOwner(this);
+  Login::Get().ended.RemoveOwner(this);
 }
 
 void ChatContentUI::SetChatGlobalEvent() {

@@ -213,7 +213,7 @@ class HeroicRankingPopUp : public PopupOverMap {
   void ShowBoard() {
     const kit::View parts(object);
     parts.Show("Own", Board().entries.has_value());
-    if (!Board().entries) return Login::Get().IsOnline() ? Entries().ShowWaiting() : Entries().ShowOffline();
+    if (!Board().entries) return Entries().ShowWaiting();
     parts.Get<EachLeaderBoardHeroicUI>("Own").SetupOwn(Board().me);
     Entries().Refresh(Board().entries->size());
   }

@@ -1,5 +1,6 @@
 // The daily gift's calendar. Today's gift is claimed as it is, or twice over after a video.
 #include "engine/ui/scroll_view.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/liveops/daily/daily_gift_manager.h"
 #include "game/state/rewards/reward_draws.h"
@@ -33,27 +34,13 @@ class DailyGiftController : public BasePopupUI {
   std::array<std::string, 2> onOff;  // the cards of a past day and of today
 
   void Start() override {
-    const DailyGiftManager& state = DailyGiftManager::Get();
-    const kit::View parts = object;
-    const int today = state.daysLoginAfterDailyGift;
     for (int day = 1; day <= std::ssize(DailyGiftManager::Gifts()); ++day) {
-      engine::SceneObject& made = Clone(*dayLook, {.parent = &parts.Find("Days")});
+      engine::SceneObject& made = Clone(*dayLook, {.parent = &Parts().Find("Days")});
       made.name = engine::Name("Day" + std::to_string(day));
-      const EachDayGift& cell = *made.Get<EachDayGift>();
-      cell.InIt(day, DailyGiftManager::Gifts()[day - 1]);
-      if (day <= today) cell.SetSelectedImg(onOff[day == today]);
-      if (day < today || (day == today && state.isReceived)) cell.Claimed();
-      if (day == today && !state.isReceived) cell.Select();
+      made.Get<EachDayGift>()->InIt(day, DailyGiftManager::Gifts()[day - 1]);
     }
-    if (today - 1 > 12) parts.Get<engine::ScrollView>().ScrollTo({0, 1000}, true);
-
-    const std::optional<rewards::RewardBonus> gift = state.Waiting();
-    parts.Show("Claim", gift.has_value());
-    parts.Show("Double", gift && DailyGiftManager::CanDouble(*gift));
-    parts.Show("NextDay", state.isReceived);
-    parts.Show("Offline", today < 1 && !state.isReceived);
-    parts.Show("Close", !gift);
     object->SetIndex(-1);
+    Run(ShowToday());
   }
 
   void ClaimDailyGift() { Claim(1); }
@@ -64,6 +51,29 @@ class DailyGiftController : public BasePopupUI {
   }
 
  private:
+  kit::View Parts() const { return object; }
+
+  engine::Routine ShowToday() {
+    if (DailyGiftManager::Get().daysLoginAfterDailyGift == -1)
+      co_await AskUntilTold(protocol::ReadDailyGift{});
+    const DailyGiftManager& state = DailyGiftManager::Get();
+    const int today = state.daysLoginAfterDailyGift;
+    for (int day = 0; engine::SceneObject * made : Parts().Find("Days").Children()) {
+      if (++day > today) break;
+      const EachDayGift& cell = *made->Get<EachDayGift>();
+      cell.SetSelectedImg(onOff[day == today]);
+      day < today || state.isReceived ? cell.Claimed() : cell.Select();
+    }
+    if (today > 13) Parts().Get<engine::ScrollView>().ScrollTo({0, 1000}, true);
+
+    const std::optional<rewards::RewardBonus> gift = state.Waiting();
+    Parts().Show("Offline", false);
+    Parts().Show("Claim", gift.has_value());
+    Parts().Show("Double", gift && DailyGiftManager::CanDouble(*gift));
+    Parts().Show("NextDay", state.isReceived);
+    Parts().Show("Close", !gift);
+  }
+
   void Claim(int times) {
     const std::optional<rewards::RewardBonus> gift = DailyGiftManager::Get().Waiting();
     if (!gift) return;

@@ -113,7 +113,7 @@ engine::Routine OfferSeasonalEvent(Hub& hub) {
     home::SetBadge(Entry::Christmas, on);
   });
   HalloweenEventManager::Get().ReadNoti();
-  while (!co_await HalloweenEventManager::Get().Read()) co_await UntilWorthAsking();
+  co_await HalloweenEventManager::Get().ReadUntilTold();
   if (!SeasonRuns()) co_return;
   const HalloweenEventManager& season = HalloweenEventManager::Get();
   ShowRunningEvent(hub, IsHalloween() ? Entry::Halloween : Entry::Christmas,

@@ -3,6 +3,7 @@
 
 #include "game/core/time/time_texts.h"
 #include "game/meta/liveops/parts/milestone_rows.h"
+#include "game/net/session/ask_until_told.h"
 #include "protocol/event_steps.h"
 
 namespace game::liveops {
@@ -74,9 +75,15 @@ class EventSpendGemPopUp : public SpendingEventPopUp {
     ShowEvent(gems.rewardMilestone.size(), engine::Wording::Key("event-spend-total", gems.counterGem));
     ShowEndTime(gems.endTimeSecond);
     if (Statuses().Count(ClaimTrack::Status::Claimed) > 3 && gems.counterGem > 2499) ScrollDownTo(Rows(), 4);
+    if (gems.eventStatus == kEventUnknown) Run(OpenOnceTold());
   }
 
  private:
+  engine::Routine OpenOnceTold() {
+    Rows().ShowWaiting();
+    if (co_await AskUntilTold(protocol::GetSpendGemEvent{})) Opened();
+  }
+
   static EventSpendGemManager& Event() { return EventSpendGemManager::Get(); }
 
   const ClaimTrack& Statuses() const override { return Event().rewardStatus; }

@@ -4,6 +4,7 @@
 #include "game/core/time/time_texts.h"
 #include "game/meta/liveops/parts/milestone_rows.h"
 #include "game/meta/liveops/quests/quest_parts.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/liveops/newbie/newbie_event_manager.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/ui/kit/claim_flow.h"
@@ -39,6 +40,7 @@ class NewbiesEventPopUp : public BasePopupUI {
       BadgeOf(day).Show(day <= today && Event().HasNotiOn(day));
     }
     days->Choose(today);
+    if (Event().Day < 0) Run(OpenOnceTold());
   }
 
   void ShowDay(int day);
@@ -78,6 +80,10 @@ class NewbiesEventPopUp : public BasePopupUI {
  private:
   static NewbieEventManager& Event() { return NewbieEventManager::Get(); }
   kit::Badge& BadgeOf(int day) const { return kit::View(days->object).Get<kit::Badge>(days->tabs[day].name); }
+
+  engine::Routine OpenOnceTold() {
+    if (co_await AskUntilTold(protocol::GetNewbie{}) && Event().Day >= 0) Opened();
+  }
 
   // The claim is pending until the chest's equipment has come.
   engine::Routine OpenChestOnArrival() {
@@ -150,8 +156,7 @@ class NewbiesEventPopUp : public BasePopupUI {
   int shownPoints = 0;
   float barPoints = 0;
 };
-DESCRIBE(NewbiesEventPopUp, chests, days, list, timeLeft, point, specialChests, Opened, ShowDay,
-         OnChestClaimCLicked);
+DESCRIBE(NewbiesEventPopUp, chests, days, list, timeLeft, point, specialChests, ShowDay, OnChestClaimCLicked);
 
 // A row of the list. It keeps nothing of its quest but the day and the index.
 class EachNewbieEventQuest : public engine::Component {
@@ -225,7 +230,7 @@ DESCRIBE(EachNewbieEventQuest, OnClaimBtnClick, OnGoBtnClick);
 void NewbiesEventPopUp::ShowDay(int day) {
   BadgeOf(day).Show(false);
   Event().SelectDay(day);
-  if (day >= std::ssize(Event().Quests)) return list->ShowOffline();
+  if (day >= std::ssize(Event().Quests)) return list->ShowWaiting();
 
   const std::vector<NewbieEventManager::Quest>& quests = Event().Quests[day];
   std::vector<int> order;

@@ -6,6 +6,7 @@
 #include "game/meta/liveops/parts/milestone_rows.h"
 #include "game/meta/liveops/quests/quest_parts.h"
 #include "game/net/login/login.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
 #include "game/state/progress/home/home_hub.h"
@@ -24,10 +25,12 @@ class DailyQuestMain : public engine::Component {
   Ref<kit::List> list;
   engine::TemplateRef point;  // that flies to the bar
 
-  void Enabled() override { Setup(), ListQuests(); }
+  void Enabled() override {
+    Setup(), ListQuests();
+    if (Quests().GetCurrentCount(type).empty()) Run(ShowOnceTold());
+  }
   void Disabled() override { countUp.End(), noClicks.End(); }
 
-  void ListQuests();
   void Setup() {
     shownPoints = Quests().GetCurrentPoint(type);
     UpdateUi();
@@ -78,6 +81,15 @@ class DailyQuestMain : public engine::Component {
     chests->bar->SetShare(static_cast<float>(shownPoints) / static_cast<float>(Thresholds().back()));
   }
 
+  engine::Routine ShowOnceTold() {
+    list->ShowWaiting();
+    const engine::RunningRoutine reading = type == DailyQuest::Daily
+                                               ? AskUntilTold(protocol::GetDailyQuest{})
+                                               : AskUntilTold(protocol::GetWeeklyQuest{});
+    if (co_await reading) Enabled();
+  }
+  void ListQuests();
+
   engine::Routine AllowClicksAfter(engine::RunningTween tween) {
     co_await tween;
     noClicks.End();
@@ -101,7 +113,7 @@ class DailyQuestMain : public engine::Component {
   engine::RunningTween countUp;
   engine::Token noClicks;
 };
-DESCRIBE(DailyQuestMain, type, chests, list, point, Setup, UpdateUi, ListQuests, ClaimChest);
+DESCRIBE(DailyQuestMain, type, chests, list, point, Setup, UpdateUi, ClaimChest);
 
 // A row of the list. It keeps nothing of its quest but the index.
 class EachDailyQuestUI : public engine::Component {
@@ -179,10 +191,8 @@ DESCRIBE(EachDailyQuestUI, UpdateUi, OnClaimBtnClick, OnGoBtnClick);
 // Each claimable quest moves to the top and each claimed one to the end. A claim leaves its row in place.
 void DailyQuestMain::ListQuests() {
   const ClaimTrack& statuses = Quests().GetQuestStatus(type);
-  const auto count = std::ssize(Quests().GetCurrentCount(type));
-  if (count == 0) return list->ShowOffline();
   std::vector<int> order, claimed;
-  for (int quest = 0; quest < count; ++quest) {
+  for (int quest = 0; quest < std::ssize(Quests().GetCurrentCount(type)); ++quest) {
     if (statuses.CanClaim(quest))
       order.insert(order.begin(), quest);
     else

@@ -51,12 +51,23 @@ DESCRIBE(HalloweenEventPopUp, eventPointSprite, OnTabBtnClick, ChangePointTxt);
 
 // A page of that screen, with one list.
 class SeasonalTab : public engine::Component {
+ public:
+  void Start() override { Keep(ShowOnceTold()); }
+
  protected:
+  virtual void Show() = 0;
   HalloweenEventPopUp& Popup() const { return *object->GetAbove<HalloweenEventPopUp>(); }
   kit::List& Rows() const { return kit::View(object).Get<kit::List>(); }
   void Refresh() { Rows().Refresh(); }
-  void ShowRows(size_t count, kit::List::Fill fill) {
-    TheSeason().day < 0 ? Rows().ShowOffline() : Rows().Show(count, std::move(fill));
+
+ private:
+  engine::Routine ShowOnceTold() {
+    if (TheSeason().day < 0) {
+      Rows().ShowWaiting();
+      co_await TheSeason().ReadUntilTold();
+      Popup().ChangePointTxt();
+    }
+    Show();
   }
 };
 
@@ -64,11 +75,11 @@ class HalloweenEventLoginTab : public SeasonalTab {
  public:
   void ActiveLogin() { shop::InAppManager::PurchaseProduct(shop::ShopID::signinevent999); }
 
-  void Start() override {
+  void Show() override {
     TheSeason().ActiveCallback.Add(this, &HalloweenEventLoginTab::UpdateUI);
     TheSeason().UnlockDayCallback.Add(this, &HalloweenEventLoginTab::UpdateUI);
     shop::InAppManager::GetPrice(kit::View(object).Get<engine::Label>("Buy"), shop::ShopID::signinevent999);
-    ShowRows(TheSeason().Days(), {this, &HalloweenEventLoginTab::Fill});
+    Rows().Show(TheSeason().Days(), {this, &HalloweenEventLoginTab::Fill});
     UpdateUI();
     if (TheSeason().day > 1) ScrollDownTo(Rows(), TheSeason().day - 1);
   }
@@ -76,8 +87,8 @@ class HalloweenEventLoginTab : public SeasonalTab {
   void UpdateUI() {
     const HalloweenEventManager& season = TheSeason();
     kit::View(object).SetText("SignedIn", engine::Wording::Key("season-day", season.day + 1));
-    kit::View(object).Show("Offer", !season.active && season.day >= 0);
-    if (season.day >= 0) Refresh();
+    kit::View(object).Show("Offer", !season.active);
+    Refresh();
   }
 
   void OnFreeBtnClick(int index) {
@@ -131,7 +142,7 @@ DESCRIBE(HalloweenEventLoginTab, ActiveLogin, UpdateUI, OnUnlockLvBtnClick, OnFr
 class HalloweenEventMissionTab : public SeasonalTab {
  public:
   // What can be claimed goes to the top, and what is claimed to the end. A row keeps its place after that.
-  void Start() override {
+  void Show() override {
     const HalloweenEventManager& season = TheSeason();
     std::vector<int> claimed;
     for (int i = 0; i < std::ssize(season.questData); ++i) {
@@ -142,7 +153,7 @@ class HalloweenEventMissionTab : public SeasonalTab {
       }
     }
     order.insert(order.end(), claimed.begin(), claimed.end());
-    ShowRows(order.size(), {this, &HalloweenEventMissionTab::Fill});
+    Rows().Show(order.size(), {this, &HalloweenEventMissionTab::Fill});
   }
 
   void OnClaimBtnClick(int index) {
@@ -185,9 +196,9 @@ DESCRIBE(HalloweenEventMissionTab, OnClaimBtnClick, OnGoBtnClick);
 
 class HalloweenEventExchangeTab : public SeasonalTab {
  public:
-  void Start() override {
+  void Show() override {
     TheSeason().ChangePoint.Add(this, [this] { Refresh(); });
-    ShowRows(TheSeason().exchangeData.size(), {this, &HalloweenEventExchangeTab::Fill});
+    Rows().Show(TheSeason().exchangeData.size(), {this, &HalloweenEventExchangeTab::Fill});
   }
 
   // Points and chance are taken at the touch, also for equipment, which comes later.

@@ -5,6 +5,7 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/rewards/reward_tables.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
@@ -75,9 +76,9 @@ void ReportStep(SeasonStep step, const Fields&... fields) {
            [&]<HalloweenEventType kType> { Report(Message<kType>{fields...}, step.AsRound()); });
 }
 
-template <class Request>
-engine::Routine AwaitSeasonalReply(Asked<Request> asked, engine::Pledge pledge) {
-  pledge.End(bool(co_await asked));
+template <HalloweenEventType kType>
+protocol::GetHalloween<kType> WholeEvent() {
+  return {TimeFromToGoogle::Instance()->Today().Year()};
 }
 
 const shop::ProductGrant paidLoginLine({shop::ShopID::signinevent999},
@@ -121,13 +122,13 @@ RewardItem HalloweenEventManager::PointItem() const {
 // --- Reads ---
 
 engine::Outcome HalloweenEventManager::Read(Overlay overlay) {
-  engine::Pledge pledge;
-  const engine::Outcome applied = pledge.Get();
-  InSeason(type, [&]<HalloweenEventType kType> {
-    const protocol::GetHalloween<kType> request{TimeFromToGoogle::Instance()->Today().Year()};
-    engine::App().Keep(AwaitSeasonalReply(Ask(request, overlay), std::move(pledge)));
+  return InSeason(type, [overlay]<HalloweenEventType kType>() -> engine::Outcome {
+    return Ask(WholeEvent<kType>(), overlay);
   });
-  return applied;
+}
+
+engine::RunningRoutine HalloweenEventManager::ReadUntilTold() {
+  return InSeason(type, []<HalloweenEventType kType> { return AskUntilTold(WholeEvent<kType>()); });
 }
 
 void HalloweenEventManager::Setup(protocol::HalloweenData told) {

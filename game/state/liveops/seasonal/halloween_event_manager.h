@@ -48,6 +48,7 @@ class HalloweenEventManager : public engine::Referable {
   static const rewards::Rewards& ExchangeRewards() { return EventRewards("Hlw/HlwExchange", 0); }
 
   engine::Outcome Read(Overlay overlay = Overlay::None);  // true once the reply is applied
+  engine::RunningRoutine ReadUntilTold();
   void ReadNoti() const;
 
   // --- Steps. Each does nothing unless it may be done; the claim flow grants the rewards ---

@@ -27,13 +27,13 @@ void List::Show(size_t count, Fill with) {
 
 void List::Refresh(size_t count) {
   if (count == 0) return ShowInstead(empty);
-  for (const auto& state : {empty, offline, waiting}) state->SetActive(false);
+  for (const auto& state : {empty, offline}) state->SetActive(false);
   SetRows(count);
 }
 
 void List::ShowInstead(const engine::Ref<SceneObject>& state) {
   SetRows(0);
-  for (const auto& one : {empty, offline, waiting}) one->SetActive(one == state);
+  for (const auto& one : {empty, offline}) one->SetActive(one == state);
 }
 
 void List::SetRows(size_t count) {
@@ -55,6 +55,6 @@ void List::MoveRowsIn() {
   }
 }
 
-DESCRIBE(List, cells, empty, offline, waiting);
+DESCRIBE(List, cells, empty, offline);
 
 }  // namespace game::kit

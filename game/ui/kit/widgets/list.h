@@ -21,13 +21,12 @@ class List : public engine::Component {
   using Fill = engine::Callback<View, int>;
 
   engine::Ref<engine::CellList> cells;
-  engine::Ref<engine::SceneObject> empty, offline, waiting;  // what stands in place of rows
+  engine::Ref<engine::SceneObject> empty, offline;  // what stands in place of rows
 
   void Show(size_t count, Fill fill);  // from the top, and the rows move in
   void Refresh() { Refresh(Count()); }
   void Refresh(size_t count);  // the data has changed; the list stays where it was scrolled to
-  void ShowWaiting() { ShowInstead(waiting); }
-  void ShowOffline() { ShowInstead(offline); }
+  void ShowWaiting() { ShowInstead(offline); }  // for the server: offline with a button that logs in
   void ScrollTo(int index, bool atOnce = false) { cells->ScrollTo(index, atOnce); }
   int Count() const { return cells->Count(); }
 

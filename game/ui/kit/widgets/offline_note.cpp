@@ -7,36 +7,31 @@
 
 namespace game::kit {
 
-void OfflineNote::Enabled() {
-  Every(0.5f, &OfflineNote::Refresh, engine::TimeKind::Real);
-  Refresh();
-}
-
-void OfflineNote::LogIn() {
-  if (login.Running()) return;
-  login = Run(LoggingIn());
-  Refresh();
-}
+void OfflineNote::Created() { Login::Get().changed.Add(this, &OfflineNote::Refresh); }
 
 engine::Routine OfflineNote::LoggingIn() {
   const Login& account = Login::Get();
+  ShowLoggingIn(true);
   // One in the background may be under way, or have failed just now.
   co_await engine::Until(
       [&account] { return !account.Busy() && LightweightLoginProcess::IsCanTryReconnect(); });
   LightweightLoginProcess::EnterTryLoginAsync(true);
   co_await engine::Until([&account] { return !account.Busy(); });
+  ShowLoggingIn(false);
   if (!account.IsOnline()) ToastManager::Show(engine::Texts::Of("network-offline"));
 }
 
-void OfflineNote::Refresh() {
-  const bool isOnline = Login::Get().IsOnline(), isWaiting = isOnline || login.Running();
-  const View parts(object);
-  parts.Show("Text", !isWaiting);
-  parts.Show("LogIn", !isWaiting);
-  parts.Show("Waiting", isWaiting);
-  if (isOnline) onOnline.Raise();
+void OfflineNote::ShowLoggingIn(bool on) {
+  isLoggingIn = on;
+  Refresh();
 }
 
-DESCRIBE(OfflineNote, onOnline, LogIn);
+void OfflineNote::Refresh() {
+  const bool isWaiting = isLoggingIn || Login::Get().IsOnline();
+  View(object).Show("Note", !isWaiting);
+  View(object).Show("Waiting", isWaiting);
+}
+
+DESCRIBE(OfflineNote, LogIn);
 
 }  // namespace game::kit

@@ -1,29 +1,28 @@
-// Stands in place of what only the server knows, and logs in: "kit/offline".
+// Stands in place of what the server has yet to tell: "kit/offline". Online it waits; offline it says so and
+// has a button that logs in. The page takes it away once it has its data:
 //
-//   "Offline": { "extends": "kit/offline", "active": false, "onOnline": "^Quests.ListQuests" }
+//   list->ShowWaiting();
+//   co_await AskUntilTold(protocol::GetNewbie{});
+//   list->Show(...);
 #pragma once
 
-#include "engine/event/event.h"
 #include "engine/object/component.h"
-#include "engine/time/routine.h"
 
 namespace game::kit {
 
 class OfflineNote : public engine::Component {
  public:
-  // Raised every half second while the player is online and this is still shown: what the page waits for may
-  // yet be on its way.
-  engine::Event<> onOnline;
+  void LogIn() { Run(LoggingIn()); }
 
-  void LogIn();
-
-  void Enabled() override;
+  void Created() override;
+  void Enabled() override { ShowLoggingIn(false); }
 
  private:
   engine::Routine LoggingIn();
+  void ShowLoggingIn(bool on);
   void Refresh();
 
-  engine::RunningRoutine login;
+  bool isLoggingIn = false;  // by its button
 };
 
 }  // namespace game::kit

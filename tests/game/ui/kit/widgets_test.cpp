@@ -45,9 +45,9 @@ TEST_F(Widgets, AListMakesFewRowsAndEachActsForItsOwnEntry) {
   list.Refresh(3);
   EXPECT_TRUE(ui.WaitFor("Row0")) << "a list that shrinks comes back into view";
   list.ShowWaiting();
-  EXPECT_TRUE(ui.Find("Waiting") && !ui.Find("Row0"));
+  EXPECT_TRUE(ui.Find("Offline/LogIn") && !ui.Find("Row0"));
   list.Refresh(0);
-  EXPECT_TRUE(ui.Find("Empty") && !ui.Find("Waiting"));
+  EXPECT_TRUE(ui.Find("Empty") && !ui.Find("Offline"));
 }
 
 TEST_F(Widgets, TabsShowTheirPagesUnlessLocked) {
