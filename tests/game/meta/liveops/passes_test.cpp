@@ -46,7 +46,8 @@ TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
   game->Load("Home");
   ui.Tap("ToFleet");
   ASSERT_TRUE(Settle());
-  ui.WaitFor("Safe/BattlePass/Badge");
+  ui.WaitFor("Safe/BattlePass");
+  EXPECT_TRUE(home::HasBadge(home::Entry::BattlePass));
   EXPECT_EQ(ui.TextOf("BattlePass/Level"), "Lv.4");
   ui.Seconds(1);
   Driver::Picture("pass_home");
