@@ -253,13 +253,16 @@ void TextLayout::Refine(float width, const TextLook& look) {
     if (breaks[i] == LineBreak::Allowed && !IsPause(text.characters[i], text.characters[i + 1]))
       breaks[i] = LineBreak::Forced;
   }
-  if (!fits(width)) breaks = all, lines = asFound;
-  float narrow = 0, wide = Extent().x;
-  for (int i = 0; i < 7; ++i) {
-    const float middle = (narrow + wide) / 2;
-    (fits(middle) ? wide : narrow) = middle;
+  if (fits(width)) {
+    float narrow = 0, wide = Extent().x;
+    for (int i = 0; i < 7; ++i) {
+      const float middle = (narrow + wide) / 2;
+      (fits(middle) ? wide : narrow) = middle;
+    }
+    BreakLines(wide, look, scale);
+  } else {
+    lines = asFound;
   }
-  BreakLines(wide, look, scale);
   breaks = all;
 }
 
