@@ -118,17 +118,18 @@ class EachEventList : public engine::Component {
     row.SetPicture("Picture", so.eventIcon);
 
     open = running.open;
-    cdSecond = running.secondsLeft.LeftNow();
+    secondsLeft = running.secondsLeft;
     Every(1, &EachEventList::UpdateCdTxt, engine::TimeKind::Real);
     UpdateCdTxt();
   }
 
   void UpdateCdTxt() {
     const kit::View row(object);
-    if (cdSecond == ToldSeconds::kEndless) return row.SetText("End", engine::Wording::Key("event-forever"));
-    const std::string left = TimeExtension::ConvertSecondToDHMString(static_cast<double>(--cdSecond));
-    row.SetText("End", engine::Wording::Key("event-end-time", left));
-    if (cdSecond < 1) object->SetActive(false);
+    const int64_t left = secondsLeft;
+    if (left == ToldSeconds::kEndless) return row.SetText("End", engine::Wording::Key("event-forever"));
+    const std::string time = TimeExtension::ConvertSecondToDHMString(static_cast<double>(left));
+    row.SetText("End", engine::Wording::Key("event-end-time", time));
+    if (left < 1) object->SetActive(false);
   }
 
   void OnBtnClick() {
@@ -138,7 +139,7 @@ class EachEventList : public engine::Component {
 
  private:
   std::function<void()> open;
-  int64_t cdSecond = ToldSeconds::kEndless;
+  ToldSeconds secondsLeft;
 };
 DESCRIBE(EachEventList, OnBtnClick);
 

@@ -1,12 +1,12 @@
 // The events on the fleet's home: each is read when the screen opens, and gets its button and its place in
 // the list if it runs. The newbie event does the same in its own folder.
-#include "game/core/time/time_texts.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
 #include "game/state/liveops/events/limited_events.h"
 #include "game/state/liveops/events/progress_events.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/progress/player_level.h"
+#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::liveops {
@@ -23,7 +23,9 @@ bool MayOpenEvent() {
 
 // An event that has ended since its button was shown does not open.
 engine::Routine OpenEventWhenRead(auto read, const char* popup, bool (*isRunning)()) {
-  if (co_await read && isRunning()) CanvasPopup::instance()->Show(popup);
+  if (!co_await read) co_return;
+  if (!isRunning()) co_return ToastManager::Refuse(engine::Texts::Of("event-over"));
+  CanvasPopup::instance()->Show(popup);
 }
 
 // --- Purchases ---
@@ -59,7 +61,7 @@ engine::Routine OfferSpendGemEvent(Hub& hub) {
   EventSpendGemManager& gems = EventSpendGemManager::Get();
   gems.SetNoti.Add(&hub.Owner(), [](bool on) { home::SetBadge(Entry::SpendGem, on); });
   gems.UpdateNoti();
-  hub.SetNote(Entry::SpendGem, TimeExtension::ConvertSecondToDayStringOnly(gems.endTimeSecond));
+  NoteDaysLeft(hub, Entry::SpendGem, gems.endTimeSecond);
   if (!SpendGemEventRuns()) co_return;
   ShowRunningEvent(hub, Entry::SpendGem,
                    {EventDetailSO::Load("SpendGemEvent"), gems.endTimeSecond, &OnEventSpendGemClick});

@@ -1,5 +1,4 @@
 // The newbie event's button on the fleet's home.
-#include "game/core/time/time_texts.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
 #include "game/state/liveops/events/event_list.h"
@@ -25,7 +24,7 @@ engine::Routine ShowNewbieWhenKnown(home::Hub& hub) {
   co_await engine::Until([] { return NewbieSecondsLeft() != -1; });
   ShowNewbieBadge();
   NewbieEventManager::Get().UpdateNoti.Add(&hub.Owner(), &ShowNewbieBadge);
-  hub.SetNote(home::Entry::Newbie, TimeExtension::ConvertSecondToDayStringOnly(NewbieSecondsLeft()));
+  NoteDaysLeft(hub, home::Entry::Newbie, NewbieSecondsLeft());
   if (NewbieEventManager::Get().EventFinish != 0) co_return;
   ShowRunningEvent(hub, home::Entry::Newbie,
                    {EventDetailSO::Load("NewbieEvent"), NewbieSecondsLeft(), &OnNewbieEventClick});

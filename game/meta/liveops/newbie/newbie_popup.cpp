@@ -158,6 +158,13 @@ class NewbiesEventPopUp : public BasePopupUI {
 };
 DESCRIBE(NewbiesEventPopUp, chests, days, list, timeLeft, point, specialChests, ShowDay, OnChestClaimCLicked);
 
+// The home and the map read the event before they open it, and may hear that it is over.
+const BeforeShow newbieAsked("ShowNewbieEventPopUp", [](const auto& goOn) {
+  if (NewbieEventManager::Get().EventFinish == kEventOver)
+    return ToastManager::Refuse(engine::Texts::Of("event-over"));
+  goOn();
+});
+
 // A row of the list. It keeps nothing of its quest but the day and the index.
 class EachNewbieEventQuest : public engine::Component {
  public:

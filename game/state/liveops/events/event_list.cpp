@@ -2,6 +2,8 @@
 
 #include "engine/asset/config.h"
 #include "engine/object/scoped.h"
+#include "game/app/new_day.h"
+#include "game/core/time/time_texts.h"
 
 namespace game::liveops {
 
@@ -38,6 +40,14 @@ void ShowRunningEvent(home::Hub& hub, std::optional<home::Entry> button, const R
     hub.OnClick(*button, {&hub.Owner(), [open = running.open] { open(); }});
   }
   EventListManager::Get().AddToEventList.Raise(running);
+}
+
+void NoteDaysLeft(home::Hub& hub, home::Entry button, ToldSeconds secondsLeft) {
+  const auto note = [&hub, button, secondsLeft] {
+    hub.SetNote(button, TimeExtension::ConvertSecondToDayStringOnly(static_cast<int>(secondsLeft)));
+  };
+  note();
+  NewDay().Add(&hub.Owner(), note);
 }
 
 void OpenOnHome(engine::Routine opening) {

@@ -48,6 +48,9 @@ class EventListManager : public engine::Referable {
 // Lists the event, and shows its button if it has one.
 void ShowRunningEvent(home::Hub& hub, std::optional<home::Entry> button, const RunningEvent& running);
 
+// Shows on an event's button how many days it still runs, today and after each midnight.
+void NoteDaysLeft(home::Hub& hub, home::Entry button, ToldSeconds secondsLeft);
+
 // On the fleet's home: reads an event and then opens its screen. A touch during a slow read takes the place
 // of the one before it, so that they don't open two screens.
 void OpenOnHome(engine::Routine opening);

@@ -1,4 +1,4 @@
-// How long an event still runs, as the server told it. It reads as the number that was told.
+// How long an event still runs. It is told once by the server, and reads as the seconds that are left now.
 #pragma once
 
 #include <algorithm>
@@ -12,9 +12,7 @@ class ToldSeconds {
   static constexpr int64_t kEndless = -1;
 
   ToldSeconds(int64_t seconds = kEndless) : seconds(seconds) {}
-  operator int64_t() const { return seconds; }
-
-  int64_t LeftNow() const {
+  operator int64_t() const {
     if (seconds == kEndless) return kEndless;
     const engine::TimeSpan since = engine::Time().SinceBoot() - toldAt;
     return std::max<int64_t>(seconds - since.ticks / engine::TimeSpan::kSecond, 0);

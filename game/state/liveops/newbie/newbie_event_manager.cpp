@@ -33,6 +33,7 @@ void NewbieEventManager::Read() {
 
 // Days and chests that the reply lacks stay empty.
 void NewbieEventManager::SetupData(const protocol::NewbieData& told) {
+  EventFinish = told.s;
   if (told.s == 1) return;
   Day = told.d;
   TotalPoint = told.p;

@@ -267,7 +267,7 @@ TEST_F(EventScreens, ARowHidesWhenItsEventEnds) {
   EXPECT_EQ(ui.TextOf("Purchase/End"), "End time: 01h 01m");
   list.AddToEventList.Raise({EventDetailSO::Load("NoelEvent"), 2, {}});
   EXPECT_TRUE(ui.Find("Hot/Noel"));
-  ui.Seconds(1.1f);
+  ui.Seconds(2.1f);
   EXPECT_FALSE(ui.Find("Hot/Noel"));
 
   // It counts on while the list is closed.
@@ -312,15 +312,23 @@ TEST_F(EventScreens, TwoTouchesDuringASlowReadOpenOneScreen) {
   }
 }
 
-TEST_F(EventScreens, AnEventThatHasEndedSinceItsButtonCameDoesNotOpen) {
+TEST_F(EventScreens, AnEventRunsOnAndEndsWhileTheHomeStaysOpen) {
   EnterHome();
-  Clear("Left/SpendGem");
-  PassTime(engine::TimeSpan::Days(8));
-  Clear("Left/SpendGem");
-  ui.Tap("Left/SpendGem");
-  ASSERT_TRUE(Settle());
-  ui.Seconds(1);
-  EXPECT_FALSE(ui.Find("eventSpendGemPopUp"));
+  Clear("Left/Newbie");
+  PassTime(engine::TimeSpan::Days(2));
+  Clear("Left/Newbie");
+  EXPECT_EQ(ui.TextOf("Left/Newbie/Note"), "5 day(s)");
+  ui.Tap("Left/Newbie");
+  ASSERT_TRUE(ui.WaitFor("newbiePopUp/Panel"));
+  EXPECT_EQ(ui.TextOf("newbiePopUp/Banner/Text"), "Time left: 5 day(s)");
+  PassTime(engine::TimeSpan::Days(6));
+  for (const char* button : {"Left/Newbie", "Left/SpendGem"}) {
+    Clear(button);
+    ui.Tap(button);
+    ASSERT_TRUE(Settle());
+    ui.Seconds(1);
+    EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree()) << button << " opened, though its event is over";
+  }
 }
 
 TEST_F(EventScreens, AMultipleExchangeStaysWithinItsLimit) {
