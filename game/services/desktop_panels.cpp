@@ -2,6 +2,7 @@
 // question. Both lie in assets/templates/services/desktop.json and stay away where a real service is present.
 #include <cmath>
 
+#include "engine/input/input.h"
 #include "engine/platform/ads.h"
 #include "engine/platform/store.h"
 #include "engine/ui/image.h"
@@ -69,6 +70,7 @@ class DesktopPurchasePanel : public DesktopPanel {
     if (!asked) return;
     product->SetText(asked->id);
     price->SetText(asked->price);
+    if (engine::Input::Get().BackReleased()) No();
   }
   void Yes() { store->Decide(engine::PurchaseEnd::Paid); }
   void No() { store->Decide(engine::PurchaseEnd::Cancelled); }

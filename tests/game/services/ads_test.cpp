@@ -140,13 +140,15 @@ TEST_F(ServicesTest, APurchaseWaitsForThePlayersAnswer) {
   engine::Store::Get().Open({{.id = "gem099", .price = "$0.99"}});
   StartServices();
   for (const auto& [button, end] :
-       {std::pair{"No", engine::PurchaseEnd::Cancelled}, {"Yes", engine::PurchaseEnd::Paid}}) {
+       {std::pair<std::string, engine::PurchaseEnd>{"No", engine::PurchaseEnd::Cancelled},
+        {"the back key", engine::PurchaseEnd::Cancelled},
+        {"Yes", engine::PurchaseEnd::Paid}}) {
     const engine::Answer<engine::Purchase> bought = engine::Store::Get().Buy("gem099");
     ui.Seconds(2);
     EXPECT_FALSE(bought.Came());
     EXPECT_EQ(ui.TextOf("Purchase/Price"), "$0.99");
-    ui.Tap(button);
-    ASSERT_TRUE(bought.Came());
+    button == "the back key" ? ui.Back() : ui.Tap(button);
+    ASSERT_TRUE(bought.Came()) << button;
     EXPECT_EQ(bought->end, end);
   }
 }
