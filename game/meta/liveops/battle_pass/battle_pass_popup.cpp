@@ -146,8 +146,8 @@ class BattlePassPopUp : public BasePopupUI {
     Rows().Refresh();
   }
 
-  void ShowActivePopUp() { activePopUp->OpenPopupWithoutPushStack(0, 0.5f); }
-  void ShowInfoPopUp() { infoPopUp->OpenPopupWithoutPushStack(0, 0.5f); }
+  void ShowActivePopUp() { activePopUp->OpenPopup(0, 0.5f); }
+  void ShowInfoPopUp() { infoPopUp->OpenPopup(0, 0.5f); }
   void OnNextMyth1BtnClick(int indexOfMyth) {
     autoScroll->TweenPosition(std::min(mythItemsInfo.at(indexOfMyth)->index - 2, LastTopRow()), false, 0.3f);
   }

@@ -54,7 +54,7 @@ TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
   ui.Tap("Safe/BattlePass");
   ui.Seconds(1.2f);
   Driver::Picture("pass_offer");
-  ui.Tap("Premium/Close");
+  ui.Back();  // closes the offer, not the pass beneath it
   EXPECT_TRUE(BattlePassManager::Now().firstVisitSeason);
   EXPECT_EQ(ui.TextOf("Head/SeasonName"), "First Light");
   ui.Tap("Row3/Paid");
