@@ -79,7 +79,10 @@ class HomeFronts : public engine::Component, public Closable {
     if (leadsToTalents) ShowTalents();
     chapter::ChapterVelmOther::Hubs().evtChangeTabHome.Add(this, &HomeFronts::TabChanged);
   }
-  void Destroyed() override { FrontInView().reset(); }
+  void Destroyed() override {
+    FrontInView().reset();
+    BackSystem::Remove(*this);  // else the next scene's first press would be lost
+  }
 
  private:
   static bool HasFleetHome() { return progress::TutorialManager::IsFleetHomeOpen(); }
