@@ -10,6 +10,7 @@
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/kills.h"
 #include "game/battle/field/ship_powers.h"
+#include "game/battle/player/player.h"
 #include "game/core/game_event_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/tutorial_manager.h"
@@ -69,8 +70,9 @@ void StageFlight::Update() {
   turnSeconds.back() = static_cast<int>(std::lround(engine::Time().time - enteredTurn));
   leastHealth = std::clamp(ship->HealthCurrent() / ship->HealthMax(), 0.f, leastHealth);
   died = Ship()->IsDead();
-  if (choice.pilot == PilotKind::immortal && !died && ship->HealthCurrent() < ship->HealthMax())
-    ship->ChangeHealthCurrentByRatio(1);
+  if (choice.pilot != PilotKind::immortal) return;
+  Player::Instance()->canDie = false;  // many shots of one tick take more than there is to heal
+  if (ship->HealthCurrent() < ship->HealthMax()) ship->ChangeHealthCurrentByRatio(1);
 }
 
 int StageFlight::Seconds() const { return std::accumulate(turnSeconds.begin(), turnSeconds.end(), 0); }
