@@ -72,12 +72,18 @@ struct HangarRound : Hangar, testing::WithParamInterface<bool> {
   void ReturnTo(const std::string& control) {
     WaitForServer();
     const auto isBack = [&] {
-      for (const char* onward : {"Skip", "Continue", "CloseHint"}) {
-        if (ui.Sees(onward)) ui.TapAt({360, 60});
+      if (ui.Sees(control)) return true;
+      const char* onward = nullptr;
+      for (const char* way : {"Skip", "Continue", "CloseHint"}) {
+        if (ui.Sees(way)) onward = way;
       }
-      if (!BackSystem::Instance()->isBackSystemFree() && !ui.Find("Prizes")) ui.Back();
+      if (onward) {
+        ui.TapAt({360, 60});
+      } else if (!BackSystem::Instance()->isBackSystemFree() && !ui.Find("Prizes")) {
+        ui.Back();
+      }
       ui.Seconds(0.4f);
-      return ui.Sees(control);
+      return false;
     };
     for (int tries = 0; tries < 60 && !isBack(); ++tries) continue;
     ui.WaitFor(control, 0);
