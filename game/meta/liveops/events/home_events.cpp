@@ -23,7 +23,7 @@ bool MayOpenEvent() {
 
 // An event that has ended since its button was shown does not open.
 engine::Routine OpenEventWhenRead(auto read, const char* popup, bool (*isRunning)()) {
-  if (!co_await read) co_return;
+  if (!co_await read || !IsAwaitedOnHome()) co_return;
   if (!isRunning()) co_return ToastManager::Refuse(engine::Texts::Of("event-over"));
   CanvasPopup::instance()->Show(popup);
 }

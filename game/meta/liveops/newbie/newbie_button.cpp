@@ -9,7 +9,8 @@ namespace game::liveops {
 namespace {
 
 engine::Routine ReadAndOpenNewbieEvent() {
-  if (co_await Ask(protocol::GetNewbie{})) CanvasPopup::instance()->Show("ShowNewbieEventPopUp");
+  if (co_await Ask(protocol::GetNewbie{}) && IsAwaitedOnHome())
+    CanvasPopup::instance()->Show("ShowNewbieEventPopUp");
 }
 
 void OnNewbieEventClick() {

@@ -312,12 +312,27 @@ TEST_F(EventScreens, TwoTouchesDuringASlowReadOpenOneScreen) {
   }
 }
 
+TEST_F(EventScreens, ASlowReadOpensNothingOnceThePlayerHasGoneOnToTheChapter) {
+  EnterHome();
+  for (const char* button : {"Left/Purchase", "Left/Newbie"}) {
+    Clear(button);
+    server.Behave({.seconds = 2});
+    ui.Tap(button);
+    ui.Tap("ToChapter");
+    ASSERT_TRUE(Settle());
+    ui.Seconds(1);
+    EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree()) << button;
+    server.Behave({});
+    ui.Tap("ToFleet");
+  }
+}
+
 TEST_F(EventScreens, AnEventRunsOnAndEndsWhileTheHomeStaysOpen) {
   EnterHome();
   Clear("Left/Newbie");
   PassTime(engine::TimeSpan::Days(2));
   Clear("Left/Newbie");
-  EXPECT_EQ(ui.TextOf("Left/Newbie/Note"), "5 day(s)");
+  EXPECT_TRUE(ui.Until([this] { return ui.TextOf("Left/Newbie/Note") == "5 day(s)"; }));
   ui.Tap("Left/Newbie");
   ASSERT_TRUE(ui.WaitFor("newbiePopUp/Panel"));
   EXPECT_EQ(ui.TextOf("newbiePopUp/Banner/Text"), "Time left: 5 day(s)");
