@@ -66,8 +66,12 @@ void BottomSelectUI::Start() {
   const Group group = last == GamePlayMode::BossMode ? Group::Boss
                       : last == GamePlayMode::Heroic ? Group::Heroic
                                                      : Group::Campaign;
-  const bool goesBack = group != Group::Campaign && LaterModeOf(group)->IsOpen();
-  goesBack ? Visit(group) : ShowCampaignGroup();
+  const LaterMode* mode = LaterModeOf(group);
+  mode && mode->IsOpen() ? Visit(group) : ShowCampaignGroup();
+  if (mode && !mode->IsOpen()) {  // a quest may lead to what is not open yet
+    GameManager::Instance()->modePlay = GamePlayMode::Campaign;
+    After(1, mode->onClickLock);  // the loading screen has gone by then
+  }
   Run(CheckAssetDependencyAsync());
   Ask(protocol::GetHeroicReward{});
 }

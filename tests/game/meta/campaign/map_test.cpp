@@ -422,6 +422,16 @@ TEST_F(CampaignMap, TheBossTabGreetsOnceAndTheHeroicOneStaysLocked) {
   EXPECT_EQ(Energy(), 70);
 }
 
+TEST_F(CampaignMap, WhoIsSentToALockedModeIsToldWhyHeSeesTheCampaign) {
+  Pass(5);
+  Battle().modePlay = GamePlayMode::Heroic;  // as a quest's button does
+  Open();
+  EXPECT_TRUE(ui.Until(
+      [] { return ToastSays("You need to pass Stage 10 of the Normal Campaign to unlock Heroic Mode!"); }));
+  EXPECT_TRUE(ui.Find("CampaignGroup"));
+  EXPECT_EQ(Battle().modePlay, GamePlayMode::Campaign);
+}
+
 TEST_F(CampaignMap, ThePreparePopupAsksForStarsAndTakesATicket) {
   Pass(2);
   BoosterDataSystem::SetShipTicket(ShipNumber(2), 1);
