@@ -20,7 +20,7 @@ char32_t Capital(char32_t c) {
 }  // namespace
 
 std::string NameOfBoss(const std::string& english) {
-  const std::string* name = engine::Texts::Get().Find("boss-" + engine::Upper(english));
+  const std::string* name = engine::Texts::Get().Find("boss-" + engine::Upper(engine::Trim(english)));
   return name ? *name : english;
 }
 

@@ -4,9 +4,12 @@
 
 #include <numeric>
 
+#include "engine/text/texts.h"
+#include "game/app/catalogs.h"
 #include "game/app/kept.h"
 #include "game/app/menu_hub.h"
 #include "game/core/time/network_clock.h"
+#include "game/core/util/boss_names.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/keys.h"
 #include "game/net/login/login.h"
@@ -64,6 +67,13 @@ TEST(MenuHub, DrawsAndAnswers) {
   int recipes = 0;
   for (const auto& [kind, count] : VelmOther::GetRecipeRandom(50)) recipes += count;
   EXPECT_EQ(recipes, 50);
+}
+
+TEST(MenuHub, EveryBossHasANameInThePlayersLanguage) {
+  engine::Game game;
+  engine::Texts::Get().SetLanguage("ko");
+  for (const BossAsset& boss : engine::Config<MenuFigures>().bosses)
+    EXPECT_NE(NameOfBoss(boss.name), boss.name);
 }
 
 TEST(MenuHub, TheLastPlayTimeOutlivesALongLogin) {
