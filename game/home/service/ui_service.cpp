@@ -93,7 +93,7 @@ class UIService : public BasePopupUI {
   }
 
   void SetupUIStatus() {
-    idText->SetText("ID: " + AccountInfomation::CurrentID());
+    idText->SetText(engine::Wording::Key("service-id", AccountInfomation::CurrentID()));
     kit::View(object).Show("Kovo", !HasMakerLogin());
   }
 

@@ -14,7 +14,7 @@ class ChapterUnlockedPopUp : public PopUpBase {
     ShowPlanetOn(parts.Get<engine::Image>("Planet/Picture"), next);
     parts.SetText("Planet/Name", engine::Format("{0}. {1}", next + 1, PlanetName(next)));
     parts.SetText("Planet/About", PlayerDataManager::Planets().Planet(next).desc);
-    parts.SetText("Trials/Name", engine::Texts::Of("home-tab-trials") + ": " + PlanetName(next - 1));
+    parts.SetText("Trials/Name", engine::Wording::Key("trial-of", PlanetName(next - 1)));
   }
 };
 DESCRIBE(ChapterUnlockedPopUp);
