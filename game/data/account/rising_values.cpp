@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/value/text.h"
+#include "game/data/account/data_manager.h"
 
 namespace game {
 namespace {
@@ -52,16 +53,18 @@ struct Growing {
   Json (*join)(const Json& mine, const Json& theirs);
 };
 constexpr Growing kGrowing[] = {
-    {kLevel, false, &Highest},
-    {"dD", false, &Highest},  // the next heroic stage
-    {"pL", true, &Highest},
-    {"BMPL", true, &Highest},  // stars of stages and bosses
-    {"SL", true, &Highest},
-    {"DRL", true, &Highest},  // levels of ships and drones
-    {"WL", true, &Highest},
-    {"DWO", false, &AllWords},  // levels of wings, and those that are owned
-    {"DRP", true, &AllBits},
-    {"CED", true, &BestOfEach},  // parts of drones, and how far stages were cleared
+    {kLevel, false, &Highest},   // of the player
+    {"pL", true, &Highest},      // stars of a stage
+    {"BMPL", true, &Highest},    // stars of a boss
+    {"dD", false, &Highest},     // the next heroic stage
+    {"CED", true, &BestOfEach},  // how far stages were cleared
+    {"SL", true, &Highest},      // level of a ship
+    {"WL", true, &Highest},      // level of a wing
+    {"DWO", false, &AllWords},   // wings that are owned
+    {"DRL", true, &Highest},     // level of a drone
+    {"DRP", true, &AllBits},     // parts of a drone
+    {"PigI", false, &Highest},   // tier of the piggy bank
+    {"PigG", false, &Highest},   // its first gems
 };
 
 }  // namespace
@@ -90,6 +93,11 @@ Json Higher(const Json& mine, const Json& theirs) {
   if (level && exp && level->second >= level->first)
     higher[kExp] = level->second > level->first ? exp->second : std::max(exp->first, exp->second);
   return higher;
+}
+
+void SendGainAsync(const std::string& key, double gain, double first) {
+  if (DataManager::GetDataNumber(key) < first) DataManager::SendSetDataAsync(key, first);
+  DataManager::SendChangeDataAsync(key, gain);
 }
 
 }  // namespace game

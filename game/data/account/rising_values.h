@@ -11,4 +11,7 @@ engine::Json Higher(const std::string& key, const engine::Json& mine, const engi
 // The same for all values of a map. Experience belongs to its level.
 engine::Json Higher(const engine::Json& mine, const engine::Json& theirs);
 
+// Adds to a growing number, which begins with `first`. What several devices add counts in full.
+void SendGainAsync(const std::string& key, double gain, double first);
+
 }  // namespace game

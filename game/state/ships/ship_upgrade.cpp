@@ -5,7 +5,7 @@
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
 #include "game/app/progress.h"
-#include "game/data/account/data_manager.h"
+#include "game/data/account/rising_values.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/deeds.h"
 #include "game/net/login/login.h"
@@ -154,8 +154,7 @@ void Upgrade(ShipIndex ship, engine::Callback<> done) {
     return;
   }
   pay();
-  ShipDataManager::SetShipLv(ship, 1);  // the first ship begins without a stored level
-  DataManager::SendChangeDataAsync(key, 1);
+  SendGainAsync(key, 1, 1);
   TellUpgraded(step);
   done();
 }

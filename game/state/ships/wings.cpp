@@ -7,6 +7,7 @@
 #include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/data/account/data_manager.h"
+#include "game/data/account/rising_values.h"
 
 namespace game::ships {
 
@@ -65,8 +66,7 @@ int GetTimeUseWing(WingType wing) { return DataManager::GetDataInt(WingUsesKey(w
 
 void IncreaseWingLevel(WingType wing) {
   const int level = GetWingLevel(wing);
-  if (wing != WingType::WingBase && level < WingSO::kLevels)
-    DataManager::SendSetDataAsync(WingLevelKey(wing), level + 1);
+  if (wing != WingType::WingBase && level < WingSO::kLevels) SendGainAsync(WingLevelKey(wing), 1, 1);
 }
 
 void IncreaseTimeUseWing(WingType wing) {

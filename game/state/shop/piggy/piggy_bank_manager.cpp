@@ -2,6 +2,7 @@
 
 #include "engine/tween/tween.h"
 #include "game/data/account/data_manager.h"
+#include "game/data/account/rising_values.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/login/login.h"
 #include "game/state/progress/stages/end_offers.h"
@@ -12,7 +13,7 @@ namespace {
 
 constexpr char kPiggyTier[] = "PigI", kPiggyGems[] = "PigG";
 constexpr auto& piggyPacks = PiggyConfig::piggyPacks;
-constexpr int kLastPiggyTier = std::size(piggyPacks) - 1;
+constexpr int kLastPiggyTier = std::size(piggyPacks) - 1, kFirstPiggyGems = piggyPacks[0].gemMin;
 
 int NextPiggyTier() { return std::min(PiggyBankManager::pigIndex() + 1, kLastPiggyTier); }
 
@@ -23,8 +24,11 @@ void TellEndScreens() {
   fill.expToPiggyEarn = PiggyBankManager::expToPiggyEarn;
 }
 
-void StorePiggyGems(int gems) {
-  DataManager::SendSetDataAsync(kPiggyGems, gems);
+// Several devices may have earned more together than the tier holds.
+int StoredPiggyGems() { return DataManager::GetDataInt(kPiggyGems, kFirstPiggyGems); }
+
+void SetPiggyGems(int gems) {
+  SendGainAsync(kPiggyGems, gems - StoredPiggyGems(), kFirstPiggyGems);
   TellEndScreens();
 }
 
@@ -42,7 +46,10 @@ const ProductGrant piggyGrant({ShopID::piggy1, ShopID::piggy2, ShopID::piggy3, S
 int PiggyBankManager::pigIndex() {
   return std::clamp(DataManager::GetDataInt(kPiggyTier), 0, kLastPiggyTier);
 }
-int PiggyBankManager::currGem() { return DataManager::GetDataInt(kPiggyGems, piggyPacks[0].gemMin); }
+int PiggyBankManager::currGem() {
+  const PiggyPack& tier = GetConfig();
+  return std::clamp(StoredPiggyGems(), tier.gemMin, tier.gemMax);
+}
 const PiggyPack& PiggyBankManager::GetConfig() { return piggyPacks[pigIndex()]; }
 const PiggyPack& PiggyBankManager::GetNextConfig() { return piggyPacks[NextPiggyTier()]; }
 
@@ -68,21 +75,21 @@ void PiggyBankManager::BuyPiggy(ShopID sku) { InAppManager::PurchaseProduct(sku)
 
 void PiggyBankManager::BuyPiggyCallBack(ShopID) {
   DataManager::SendSetDataAsync(kPiggyTier, NextPiggyTier());
-  StorePiggyGems(GetConfig().gemMin);
+  SetPiggyGems(GetConfig().gemMin);
 }
 
 void PiggyBankManager::EarnExp(int exp) {
   if (exp < 1 || isPiggyBankFull()) return;
   isFlagShowAnimPiggyEarn = true;
-  StorePiggyGems(std::min(GetConfig().gemMax, currGem() + exp * expToPiggyEarn));
+  SetPiggyGems(std::min(GetConfig().gemMax, currGem() + exp * expToPiggyEarn));
 }
 
 void PiggyBankManager::ReloadCurrentGem() {
-  if (isPiggyBankFull()) StorePiggyGems(GetConfig().gemMin);
+  if (isPiggyBankFull()) SetPiggyGems(GetConfig().gemMin);
 }
 
 #if STARVEIL_DEV
-void PiggyBankManager::Test() { StorePiggyGems(300); }
+void PiggyBankManager::Test() { SetPiggyGems(300); }
 #endif
 
 void PiggyBankManager::UpdateLastGem(engine::Callback<int> step, engine::Callback<> done) {

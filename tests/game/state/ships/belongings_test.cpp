@@ -41,6 +41,15 @@ TEST_F(Belongings, WingsAndShipsWonOfflineLastAndReachTheServer) {
   });
 }
 
+TEST_F(Belongings, LevelsOfTwoDevicesAddUp) {
+  GoOffline();
+  WingManager::IncreaseWingLevel(WingType::WingHeal);
+  server.AsPlayer([](standin::Context& c) { c.account.numbers["WL3"] = 2; });
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(WingManager::GetWingLevel(WingType::WingHeal), 3);
+  EXPECT_EQ(server.Number("WL3"), 3);
+}
+
 TEST_F(Belongings, WhatIsNoWingIsDroppedWithOneLine) {
   using namespace WingManager;
   using enum WingType;

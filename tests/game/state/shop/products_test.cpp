@@ -198,6 +198,23 @@ TEST_F(FleetStore, EachArrivesOnceWhereverTheGameWasKilled) {
   }
 }
 
+TEST_F(FleetStore, ThePiggyBankHoldsWhatTwoDevicesHaveEarned) {
+  const auto earn = [&](int exp, int elsewhere) {
+    GoOffline();
+    PiggyBankManager::Instance()->EarnExp(exp);
+    server.AsPlayer([&](standin::Context& c) { c.account.numbers["PigG"] = elsewhere; });
+    ASSERT_TRUE(GoOnline() && Settle());
+  };
+  earn(10, 300);
+  EXPECT_EQ(PiggyBankManager::currGem(), 350);
+  EXPECT_EQ(server.Number("PigG"), 350);
+  earn(20, 450);
+  EXPECT_EQ(PiggyBankManager::currGem(), 500) << "no more than its tier holds";
+  Buy("piggy1");
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(server.Number("PigG"), 600);
+}
+
 TEST_F(FleetStore, ALateDeliveryRunsNoOtherProductsCallbacks) {
   std::vector<std::string> heard;
   InAppManager::Events().handleBuyPack.Add(this, [&](ShopID sku) {
