@@ -275,6 +275,15 @@ TEST_F(StageEnd, AStageIsWonFromTheLastKillOn) {
   EXPECT_EQ(ReportsHeard("as1"), 1u);
 }
 
+TEST_F(StageEnd, AWinIsOnTheDiskAtOnce) {
+  Play(GamePlayMode::Campaign, 1);
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
+  const int gold = Gold();
+  Kill();
+  EXPECT_EQ(DataManager::GetDataInt("pL1"), 1);
+  EXPECT_EQ(Gold(), gold);
+}
+
 TEST_F(StageEnd, ThePauseSwitchesAndLeavesWithNothingRecorded) {
   PassStages(3);
   Play(GamePlayMode::Campaign, 4);
