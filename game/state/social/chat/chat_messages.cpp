@@ -25,9 +25,14 @@ ChatUserData CleanMessage(ChatUserData message) {
   return message;
 }
 
+// A history lacks what the player has posted since it was asked for.
 void TakeHistory(std::vector<ChatUserData>& cache, const std::vector<ChatUserData>& arr, bool isOpen) {
-  cache.clear();
-  for (const ChatUserData& message : arr) cache.push_back(CleanMessage(message));
+  const std::string own = AccountInfomation::CurrentID();
+  std::erase_if(cache,
+                [&](const ChatUserData& known) { return known.u != own || known.t <= Chat().askedAt; });
+  std::vector<ChatUserData> history;
+  for (const ChatUserData& message : arr) history.push_back(CleanMessage(message));
+  cache.insert(cache.begin(), history.begin(), history.end());
   if (isOpen) ChatNews().onGetAllChat.Raise();
 }
 void TakeLive(const ChatUserData& message, bool isOpen) {
@@ -119,7 +124,8 @@ void SendGlobalPrivateJoinPvPRoom(const std::string& roomID) {
 }
 
 void SendGetCurrentHistory() {
-  const ChatState& chat = Chat();
+  ChatState& chat = Chat();
+  chat.askedAt = TimeExtension::GetUnixTimeCurrent();
   if (chat.chatType == ChatType::GLOBAL) Send(protocol::GetGlobalChatHistory{});
   if (chat.chatType == ChatType::COUNTRY) Send(protocol::GetCountryChatHistory{});
   if (chat.chatType == ChatType::FRIEND && !chat.idFriendShare.empty())

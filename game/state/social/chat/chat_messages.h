@@ -17,6 +17,7 @@ enum class ChatType { NONE, GLOBAL, COUNTRY, CLAN, FRIEND };
 struct ChatState {
   ChatType chatType = ChatType::NONE;  // the channel whose panel is open
   std::string idFriendShare;           // the friend whose private chat is open
+  int64_t askedAt = 0;                 // when a history was last asked for, in Unix milliseconds
   std::vector<ChatUserData> chatGlobalDatas, chatCountryDatas;
   std::map<std::string, std::vector<ChatUserData>> chatFriendDatas;
 

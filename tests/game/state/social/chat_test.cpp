@@ -71,6 +71,21 @@ TEST_F(Chatting, NobodyWritesAsAnotherOrBefriendsAndReachesAStranger) {
             [](standin::Context& c) { EXPECT_EQ(c.Kept<standin::FriendCircle>().friends.Size(), 0); });
 }
 
+TEST_F(Chatting, AHistoryOnItsWayDoesNotHideANewPost) {
+  ASSERT_TRUE(GoOnline());
+  Chat().chatType = ChatType::GLOBAL;
+  server.Behave({.seconds = 0.5f});
+  ChatWSExtension::SendGetCurrentHistory();
+  game->Tick();
+  ASSERT_TRUE(ChatWSExtension::SendToCurrentChannel("new", protocol::kChatText));
+  for (const char* when : {"on its way", "later"}) {
+    ASSERT_TRUE(Settle());
+    EXPECT_GT(Chat().Current().size(), 1u) << when;
+    EXPECT_EQ(std::ranges::count(Chat().Current(), "new", &ChatUserData::m), 1) << when;
+    ChatWSExtension::SendGetCurrentHistory();
+  }
+}
+
 TEST_F(Chatting, AListOnItsWayDoesNotOfferATakenGiftAgain) {
   ASSERT_TRUE(GoOnline());
   ChatWSExtension::SendInvite("90001");
