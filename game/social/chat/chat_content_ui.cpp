@@ -1,7 +1,6 @@
 #include "game/social/chat/chat_content_ui.h"
 
 #include "engine/input/input.h"
-#include "engine/text/utf8.h"
 #include "engine/time/clock.h"
 #include "engine/value/log.h"
 #include "game/core/time/time_texts.h"
@@ -174,13 +173,6 @@ void ChatContentUI::SetKeyboardPos() {
   list->ScrollToEnd();
 }
 
-bool ChatContentUI::IsInputBlank() const {
-  return std::ranges::all_of(engine::ToCharacters(inputText->text), [](char32_t c) {
-    return c <= ' ' || c == 0xA0 || (c >= 0x2000 && c <= 0x200A) ||
-           c == 0x3000;  // the last: a Japanese space
-  });
-}
-
 void ChatContentUI::ShowEmoji(bool on) {
   isShowEmoji = on;
   on ? ShowCanvas(emojiCG.Get()) : HideCanvas(emojiCG.Get());
@@ -193,7 +185,7 @@ void ChatContentUI::AddEmojiString(std::string emojiName) {
 
 void ChatContentUI::FindHotkeyChat() {
   constexpr size_t kLongestInput = 1000;
-  if (!IsInputBlank()) {
+  if (!IsBlank(inputText->text)) {
     const std::string text = CleanText(inputText->text, kLongestInput);
     inputText->SetText(text.size() < lastInputTextLength ? WithoutBrokenForm(list->hotkeyChat, text)
                                                          : WithDisplayForms(list->hotkeyChat, text));
@@ -208,7 +200,7 @@ void ChatContentUI::EditingEnded() {
 
 void ChatContentUI::TypingChatDone() {
   UpdatePosKeyboard();
-  if (sendBtn->canSendChat && !IsInputBlank()) {
+  if (sendBtn->canSendChat && !IsBlank(inputText->text)) {
     SendChatMsg();
     sendBtn->SendAction();
   }
@@ -226,7 +218,7 @@ bool ChatContentUI::Post(const std::string& body, int type, const char* failure)
 }
 
 void ChatContentUI::SendChatMsg() {
-  if (IsInputBlank()) return ShowEmoji(false);
+  if (IsBlank(inputText->text)) return ShowEmoji(false);
   const std::string body = ReplaceLightSendStr(list->hotkeyChat, inputText->text);
   if (!Post(body, protocol::kChatText, "Error when send chat msg!")) return;
   ShowSendMsg(inputText->text);

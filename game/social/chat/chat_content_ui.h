@@ -63,7 +63,6 @@ class ChatContentUI : public engine::Component {
  private:
   void ShowEmoji(bool on);
   bool Post(const std::string& body, int type, const char* failure);
-  bool IsInputBlank() const;
 
   ChatHistoryQueue history;
   std::vector<ChatUserData> msgDataQueue;

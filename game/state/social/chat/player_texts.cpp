@@ -14,6 +14,12 @@ bool IsControlCharacter(char32_t c) {
          (c >= 0x2066 && c <= 0x2069) || c == engine::RichText::kIcon;
 }
 
+// Spaces, joiners and fillers.
+constexpr std::pair<char32_t, char32_t> kShowNothing[] = {
+    {0, ' '},         {0x7F, 0xA0},     {0xAD, 0xAD},     {0x115F, 0x1160}, {0x2000, 0x200F},
+    {0x2028, 0x202F}, {0x205F, 0x206F}, {0x2800, 0x2800}, {0x3000, 0x3000}, {0x3164, 0x3164},
+    {0xFE00, 0xFE0F}, {0xFEFF, 0xFEFF}, {0xFFA0, 0xFFA0}};
+
 void ReplaceEach(std::string& text, const std::string& from, const std::string& to) {
   if (from.empty()) return;
   for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
@@ -32,9 +38,16 @@ std::string CleanText(std::string_view text, size_t most) {
   return engine::ToText(clean);
 }
 
+bool IsBlank(std::string_view text) {
+  return std::ranges::all_of(engine::ToCharacters(text), [](char32_t c) {
+    return std::ranges::any_of(kShowNothing,
+                               [c](const auto& range) { return c >= range.first && c <= range.second; });
+  });
+}
+
 std::string PlayerName(std::string_view name, std::string_view id, size_t most) {
   const std::string clean = CleanText(name, most);
-  return engine::Trim(clean).empty() ? "user" + CleanText(id, 5) : clean;
+  return IsBlank(clean) ? "user" + CleanText(id, 5) : clean;
 }
 
 std::string WithoutMarkup(std::string text) {

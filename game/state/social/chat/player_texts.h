@@ -11,6 +11,7 @@ constexpr size_t kLongestShownName = 32;
 // The first `most` characters as valid UTF-8, without control characters and changes of writing direction.
 // Tags stay as they are: show it in a label that is not rich.
 std::string CleanText(std::string_view text, size_t most = kLongestShownName);
+bool IsBlank(std::string_view text);  // it shows nothing
 // The clean name, or "user" and the beginning of the id where that shows nothing.
 std::string PlayerName(std::string_view name, std::string_view id, size_t most = kLongestShownName);
 // A rich label shows the result as `text` was written, tags included.
