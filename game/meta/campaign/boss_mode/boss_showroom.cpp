@@ -42,9 +42,12 @@ class EachBossInShowroom : public kit::EachItemInShowroom {
 
   void SetUp(int index) {
     bossIndex = index;
-    ShowBossOn(*graphic, static_cast<BossName>(bossIndex + 1), room);
     SetPlayable(Bosses::GetBossModePlayable(bossIndex));
     SetColor();
+  }
+  // Only as its slide comes in: the pictures of all sixteen take 150 MB.
+  void Appear() {
+    if (!std::exchange(hasAppeared, true)) ShowBossOn(*graphic, static_cast<BossName>(bossIndex + 1), room);
   }
   void SetColor() { engine::GreyOut(*object, Bosses::IsReached(bossIndex) ? 0 : 1); }
 
@@ -86,6 +89,7 @@ class EachBossInShowroom : public kit::EachItemInShowroom {
   }
 
   int bossIndex = 0;
+  bool hasAppeared = false;
   int allowPlayMode = -1;
   engine::RunningRoutine entry;
 };
@@ -101,8 +105,8 @@ class BossModeShowroom : public kit::Showroom {
   }
   EachBossInShowroom& GetCurrentBoss() const { return BossAt(CurrentSlideIndex); }
 
-  void Next() { onShown.Raise(CaculateIndex(true)); }
-  void Previous() { onShown.Raise(CaculateIndex(false)); }
+  void Next() { Show(CaculateIndex(true)); }
+  void Previous() { Show(CaculateIndex(false)); }
 
   void Start() override {
     for (int boss = 0; boss < Bosses::TotalBoss; ++boss)
@@ -121,7 +125,7 @@ class BossModeShowroom : public kit::Showroom {
         isBack ? Bosses::Selected().CurrentBossLevelIndex : progress::LevelDataRuntime::GetLevelPassNormal();
     CurrentSlideIndex = std::clamp(Bosses::BossOf(level), 0, Bosses::TotalBoss - 1);
     SetSlide(CurrentSlideIndex);
-    onShown.Raise(CurrentSlideIndex);
+    Show(CurrentSlideIndex);
     Bosses::Select(CurrentSlideIndex);
   }
 
@@ -131,6 +135,11 @@ class BossModeShowroom : public kit::Showroom {
   }
 
  private:
+  void Show(int index) {
+    BossAt(index).Appear();
+    onShown.Raise(index);
+  }
+
   bool isBuilt = false;
 };
 DESCRIBE(BossModeShowroom, slide, onShown, Next, Previous);
