@@ -134,7 +134,10 @@ const Json& Templates::Resolved(const std::string& key) {
   return resolved[key] = std::move(json);
 }
 
+// Merged templates are kept for one scene only: those of all scenes take 60 MB, and a scene needs some
+// milliseconds to merge its own again.
 Json Templates::ResolvedScene(const std::string& name) {
+  resolved.clear();
   return Resolve(ReadJson("scenes/" + name + ".json"));
 }
 
@@ -230,6 +233,7 @@ const Template& Templates::Read(const std::string& key) {
     auto read = std::make_unique<Template>();
     read->key = key;
     read->root = Build(key.substr(slash == key.npos ? 0 : slash + 1), Resolved(key));
+    resolved.erase(key);  // it is cloned from now on
     made[key] = std::move(read);
     return *made[key];
   }
