@@ -102,13 +102,31 @@ bool LocalBehaviourCaching::Remove(int64_t tId) {
   return std::erase_if(changes, [&](const Change& change) { return change.tId == tId; }) > 0;
 }
 
-double LocalBehaviourCaching::OnTopOf(const std::string& key, double value) const {
+double LocalBehaviourCaching::OnTopOf(const std::string& key, double told, double seen) const {
+  double least = told, most = told;
+  bool isTold = true;  // and not what the player has set since
   for (const Change& change : changes) {
     if (!ChangesNumbers(change) || !change.Touches(key)) continue;
     const double number = change.d.At(key).Number();
-    value = change.c == "s" ? value + number : number;
+    if (change.c == "u") {
+      least = most = number;
+      isTold = false;
+      continue;
+    }
+    const bool mayBeIn = isTold && change.sent && !change.heldFor && !change.isOwed;
+    least += mayBeIn ? std::min(number, 0.0) : number;
+    most += mayBeIn ? std::max(number, 0.0) : number;
   }
-  return value;
+  return std::clamp(seen, least, most);
+}
+
+double LocalBehaviourCaching::Sum(const std::string& key) const {
+  double sum = 0;
+  for (const Change& change : changes) {
+    if (ChangesNumbers(change) && change.Touches(key))
+      sum = (change.c == "s" ? sum : 0) + change.d.At(key).Number();
+  }
+  return sum;
 }
 
 bool LocalBehaviourCaching::Changes(const std::string& code, const std::string& key) const {

@@ -47,11 +47,12 @@ class LocalBehaviourCaching {
   const std::deque<Change>& All() const { return changes; }  // in the order in which they are sent
   std::deque<Change>& All() { return changes; }
 
-  // The player's value of a number: the server's `value` with the pending changes applied.
-  double OnTopOf(const std::string& key, double value) const;
+  // The player's value of a number: the server's with the pending changes applied. Those whose confirmation
+  // was lost are in it already, so of all that it may be, this is what comes nearest to what he has seen.
+  double OnTopOf(const std::string& key, double told, double seen) const;
   bool Changes(const std::string& code, const std::string& key) const;
   // The net change of one number: GoldChanged() is Sum("gold").
-  double Sum(const std::string& key) const { return OnTopOf(key, 0); }
+  double Sum(const std::string& key) const;
   int GoldChanged() const { return static_cast<int>(Sum("gold")); }
   int GemChanged() const { return static_cast<int>(Sum("crystal")); }
 

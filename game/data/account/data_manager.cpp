@@ -47,7 +47,7 @@ void UndoRefused(AccountData& data, const Json& numbers, const Json& moreNumbers
       if (change.c == "v") {
         if (!data.changes.Changes("v", key)) data.texts.Remove(key);
       } else if (!numbers.Find(key) && !moreNumbers.Find(key)) {
-        data.numbers[key] = data.changes.OnTopOf(key, 0);
+        data.numbers[key] = data.changes.OnTopOf(key, 0, data.numbers[key].Number());
         if (!data.changes.Changes("s", key) && !data.changes.Changes("u", key)) data.numbers.Remove(key);
         TellNewBalance(key);
       }
@@ -158,9 +158,10 @@ void SetNumbers(const Json& values) {
   AccountData& data = AccountData::Now();
   for (const auto& [key, value] : values.Members()) {
     if (key == DBF::TID || !value.IsNumber()) continue;
-    const double now = data.changes.OnTopOf(key, value.Number());
     Json& shown = data.numbers[key];
-    const bool isNew = shown.IsNull() || shown.Number() != now;
+    const double seen = shown.IsNull() ? 0 : shown.Number();
+    const double now = data.changes.OnTopOf(key, value.Number(), seen);
+    const bool isNew = shown.IsNull() || seen != now;
     shown = now;
     if (isNew) TellNewBalance(key);
   }

@@ -117,7 +117,7 @@ TEST(AccountData, AListenerMaySpendWhatItIsTold) {
   });
   DataManager::SendSetDataAsync(Numbers{{"energy", 30}, {"Level", 2}});
   EXPECT_EQ(DataManager::GetDataInt("energy"), 25);
-  EXPECT_EQ(AccountData::Now().changes.OnTopOf("energy", 0), 25) << "the server comes to the same";
+  EXPECT_EQ(AccountData::Now().changes.Sum("energy"), 25) << "the server comes to the same";
 }
 
 // The list must not grow with play, and must not change what was sent or swap what depends on its order.

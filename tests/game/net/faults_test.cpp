@@ -94,6 +94,7 @@ TEST_F(Mishaps, AWriteThatIsNeverAnsweredHoldsUpNoLoginAndCountsOnce) {
   server.AsPlayer([&](standin::Context& c) { c.account.Note(id), c.account.numbers["gold"] = 30; });
   Restart();
   ASSERT_TRUE(GoOnline());
+  EXPECT_EQ(GetDataInt("gold"), 30) << "though it can't be told whether the server's value holds it";
   server.Ignore("s", false);
   GoOffline();
   ASSERT_TRUE(GoOnline() && Settle());
