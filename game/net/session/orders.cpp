@@ -70,11 +70,9 @@ void EndUnheard(const OrderBase& kind, int64_t id) {
   WebSocketManager::Get().ReadAgain();
 }
 
-void GiveUp(int64_t id, bool isLate) {
-  const auto isItsPrice = [id](const Change& change) { return change.heldFor == id; };
-  const bool hasPrice = std::ranges::any_of(AccountData::Now().changes.All(), isItsPrice);
+void GiveUp(const OrderBase& kind, int64_t id, bool isLate) {
   ServerData::EndOrder(id, false);
-  if (hasPrice && isLate) Orders::GivenUp().Raise();
+  if (kind.what == OrderFor::Purchase && isLate) Orders::GivenUp().Raise();
 }
 
 bool MayBeTakenLater(Status status) {
@@ -86,7 +84,7 @@ void EndRefused(const OrderBase& kind, int64_t id, Status status, bool isLate) {
   if (status == Status::DuplicateTransaction) return EndUnheard(kind, id);
   if (kind.what == OrderFor::Claim && MayBeTakenLater(status)) return void(courses->resting.insert(id));
   if (kind.what == OrderFor::Claim) engine::LogWarning("the server refuses what was won: " + kind.name);
-  GiveUp(id, isLate);
+  GiveUp(kind, id, isLate);
 }
 
 // From the tap, or from the start of the game, until the order is done or given up. A screen may wait for
@@ -115,7 +113,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     }
     const bool isWanted = kind->what == OrderFor::Claim || kind->bearsId || (request && !isInDoubt);
     if (!isWanted) {
-      GiveUp(id, !request);
+      GiveUp(*kind, id, !request);
       break;
     }
 
@@ -147,7 +145,7 @@ void BeginCourse(const Order& order, std::shared_ptr<OpenRequest> request) {
 
 // --- Values ---
 
-const OrderKind<protocol::SetAsset2Req> setValues("values", {});
+const OrderKind<protocol::SetAsset2Req> setValues("values", {.what = OrderFor::Unasked});
 const OnReply<protocol::SetAsset2Req> valuesSet([](const auto&, const protocol::NumberMap& now) {
   ServerData::SetNumbers(protocol::Write(now));
 });
@@ -180,7 +178,7 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
                                return earlier.kind == name && earlier.request == order.request;
                              });
   if (!isOnline || isPaidAlready) open->Finish(RequestEnd::Closed);
-  if ((!isOnline && what == OrderFor::Purchase) || isPaidAlready) return open;
+  if ((!isOnline && what != OrderFor::Claim) || isPaidAlready) return open;
 
   data.changes.orders.push_back(order);
   data.Changed();

@@ -36,7 +36,8 @@
 namespace game {
 
 enum class OrderFor {
-  Purchase,  // needs the server to be there, and is given up if it was not done
+  Purchase,  // needs the server to be there. If it was not done it is given up, and the player is told
+  Unasked,   // the same, but he does not know of it
   Claim,     // of what is the player's already: also placed offline, and sent until it is done
 };
 
@@ -144,7 +145,7 @@ void SendSetDataSync(const std::string& key, double value, Callback<const Number
 }  // namespace DataManager
 
 namespace Orders {
-// A purchase was not made after all, when no screen waited for it any more. Its price is back.
+// A purchase was not made after all, when no screen waited for it any more. Nothing was spent.
 engine::Event<>& GivenUp();
 
 // --- For the session ---

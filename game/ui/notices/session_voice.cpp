@@ -21,7 +21,7 @@ void SessionVoice::Start() {
   services::AdsManager::Instance()->lacking.Add(
       this, [] { ToastManager::Refuse(engine::Texts::Of("kit-no-video")); });
   Orders::GivenUp().Add(this, [this] {
-    if (!tellingOfPurchase.Running()) tellingOfPurchase = Run(TellOfPurchase());
+    if (!tellingOfOrders.Running()) tellingOfOrders = Run(TellOfOrders());
   });
   if (!ServerProcessUI::Exists()) return;
   ServerProcessUI* overlay = ServerProcessUI::Instance().Get();
@@ -37,9 +37,9 @@ void SessionVoice::Start() {
 }
 
 // Not in a battle or behind the loading screen, and once for all that have failed with the same line.
-engine::Routine SessionVoice::TellOfPurchase() {
+engine::Routine SessionVoice::TellOfOrders() {
   co_await engine::Until([] { return !theApp.isBattleOpen() && !BackSystem::Instance()->isLock(); });
-  ToastManager::Refuse(engine::Texts::Of("notice-not-bought"), 4, ToastType::Top);
+  ToastManager::Refuse(engine::Texts::Of("notice-not-done"), 4, ToastType::Top);
 }
 
 void SessionVoice::Tell(const LoginNews& news) {

@@ -19,8 +19,8 @@ class SessionVoice : public OSingeton<SessionVoice> {
   void Start() override;
 
  private:
-  engine::Routine TellOfPurchase();
-  engine::RunningRoutine tellingOfPurchase;
+  engine::Routine TellOfOrders();
+  engine::RunningRoutine tellingOfOrders;
 };
 
 }  // namespace game

@@ -152,6 +152,15 @@ TEST_F(Buying, ARefusalGivesThePriceBack) {
   EXPECT_EQ(GetDataInt("gold"), 50);
 }
 
+TEST_F(Buying, WhateverWasAskedForInVainIsTold) {
+  server.Ignore("o1");
+  buy.Place({.size = 1});  // for no money
+  ASSERT_TRUE(IsHeard("o1"));
+  GoOffline();
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(givenUp, 1);
+}
+
 TEST_F(Buying, AButtonThatIsPressedAgainDoesNotPayTwice) {
   server.Give("gold", 90);
   ASSERT_TRUE(Settle());

@@ -63,7 +63,7 @@ const OnPush<protocol::ItemDropped> droppedItem(DropInBattle);
 
 // Unlike the other drops, an enemy's does not count as a claim.
 const auto drops =
-    ItemOrders<protocol::RequestPushDropItem>("drop", OrderFor::Purchase, [](const auto& order) {
+    ItemOrders<protocol::RequestPushDropItem>("drop", OrderFor::Unasked, [](const auto& order) {
       if (!order.reply) return rewards::Arrivals::Add({.counted = {}, .items = inventory::LastFound()});
       if (const std::optional<ItemData> item = Convert(*order.reply)) TakeDrop(*item);
     });

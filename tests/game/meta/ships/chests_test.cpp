@@ -103,7 +103,7 @@ TEST_F(ChestShopTest, ALostReplyCostsNothingAndLeavesTheShopUsable) {
 
   LogInAgain();
   ASSERT_TRUE(ui.Until([] { return ChestManager::ChestMythCount() == 2; }));
-  EXPECT_TRUE(ui.Until([] { return ToastSays(engine::Texts::Of("notice-not-bought")); }));
+  EXPECT_TRUE(ui.Until([] { return ToastSays(engine::Texts::Of("notice-not-done")); }));
   ui.Tap("MythChest/Key");
   SkipShow();
   ASSERT_TRUE(Settle());
