@@ -11,10 +11,16 @@
 //               [&](const auto& claim, int64_t) { return told.q[claim.q] == kQuestClaimed; }))
 //        MarkAsClaimed(claim.q);
 //
+//    If the game does not take it at each login, it names it, and it is asked for when a report is in doubt:
+//
+//      const ReadIfUnlisted<protocol::ClaimDailyQuest, protocol::ClaimDailyQuestReward> dailyClaims(
+//          [] { AskUntilTold(protocol::GetDailyQuest{}); });
+//
 // All others, such as a chat post, go out at once or not at all.
 #pragma once
 
 #include "game/data/account/orders.h"
+#include "game/net/session/replies.h"
 #include "protocol/message.h"
 
 namespace game {
@@ -63,5 +69,13 @@ std::vector<Message> Unlisted(const std::function<bool(const Message&, int64_t r
     all.push_back(read(report));
   return all;
 }
+
+template <class... Messages>
+struct ReadIfUnlisted : AfterLogin {
+  explicit ReadIfUnlisted(const std::function<void()>& read)
+      : AfterLogin(LoginRead::Others, [read] {
+          if ((!Unlisted<Messages>().empty() || ...)) read();
+        }) {}
+};
 
 }  // namespace game

@@ -39,6 +39,13 @@ struct MarkPrize {
   static constexpr bool kIsListed = true;
   REPORT("o5", protocol::kData, prize);
 };
+struct Marks {
+  std::vector<int> prizes;
+  FIELDS(prizes);
+};
+struct ListMarks {
+  REQUEST("o6", protocol::kFlat, Marks);
+};
 
 // --- The stand-in ---
 struct Cellar {
@@ -62,10 +69,19 @@ const standin::Answer<CountCrates> count([](standin::Context& c, const auto&) {
 const standin::Answer<MarkPrize> mark([](standin::Context& c, const MarkPrize& told) {
   c.Kept<Cellar>().marks.push_back(told.prize);
 });
+const standin::Answer<ListMarks> listMarks([](standin::Context& c, const auto&) {
+  return Marks{c.Kept<Cellar>().marks};
+});
 
 // --- The game ---
 engine::Scoped<int> cratesSeen(engine::Scope::Account);
 const OnReply<CountCrates> counted([](const auto&, const Crate& now) { *cratesSeen = now.number; });
+const OnReply<ListMarks> marksRead([](const auto&, const Marks& told) {
+  Unlisted<MarkPrize>([&](const MarkPrize& mark, int64_t round) {
+    return round == 1 || std::ranges::count(told.prizes, mark.prize) > 0;
+  });
+});
+const ReadIfUnlisted<MarkPrize> unlistedMarks([] { AskUntilTold(ListMarks{}); });
 
 template <class Message>
 OrderKind<Message> KindFor(const char* name, OrderFor what = OrderFor::Purchase) {
@@ -183,10 +199,7 @@ TEST_F(Buying, APrizeThatWasWonOfflineComesOnceThoughTheFirstReplyIsLost) {
   EXPECT_EQ(GetDataInt("crates"), 1);
 }
 
-TEST_F(Buying, AReportIsRepeatedUntilAReadListsIt) {
-  const auto listed = [this](const MarkPrize& told, int64_t round) {
-    return round == 1 || std::ranges::count(server.Kept<Cellar>().marks, told.prize) > 0;
-  };
+TEST_F(Buying, AReportIsRepeatedUntilAReadListsItThoughNoScreenAsksForThat) {
   server.Ignore("o5");
   for (const int prize : {4, 5}) Report(MarkPrize{prize});
   Report(MarkPrize{6}, 1);
@@ -195,12 +208,13 @@ TEST_F(Buying, AReportIsRepeatedUntilAReadListsIt) {
   server.Ignore("o5", false);
   server.AsPlayer([](standin::Context& c) { c.Kept<Cellar>().marks = {4}; });
   ASSERT_TRUE(GoOnline());
-  const auto unlisted = Unlisted<MarkPrize>(listed);
+  const auto unlisted = Unlisted<MarkPrize>();
   ASSERT_EQ(unlisted.size(), 1u);
   EXPECT_EQ(unlisted[0].prize, 5);
   ASSERT_TRUE(Settle());
   EXPECT_EQ(server.Kept<Cellar>().marks, (std::vector{4, 5}));
-  Unlisted<MarkPrize>(listed);
+  GoOffline();
+  ASSERT_TRUE(GoOnline());
   EXPECT_TRUE(AccountData::Now().changes.reports.empty());
 }
 

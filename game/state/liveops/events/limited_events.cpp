@@ -3,7 +3,7 @@
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
 #include "game/data/currency/currency_events.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/rewards/reward_tables.h"
 
 namespace game::liveops {
@@ -15,6 +15,9 @@ const OnReply<protocol::GetPurchaseEvent> purchaseEventRead([](const auto&, cons
 });
 const OnReply<protocol::GetSpendGemEvent> spendGemEventRead([](const auto&, const auto& told) {
   EventSpendGemManager::Get().Setup(told);
+});
+const ReadIfUnlisted<protocol::ClaimSpendGemEvent> spendGemClaims([] {
+  AskUntilTold(protocol::GetSpendGemEvent{});
 });
 
 }  // namespace

@@ -2,7 +2,7 @@
 
 #include "engine/object/scoped.h"
 #include "game/data/account/data_manager.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/shop/store/in_app_manager.h"
 
 namespace game::liveops {
@@ -17,6 +17,12 @@ const OnReply<protocol::GetMainStageEvent> mainStageEventRead([](const auto&, co
 });
 const OnReply<protocol::GetEventUserLevel> userLevelEventRead([](const auto&, const auto& told) {
   EventUserLevelManager::Get().Setup(told);
+});
+const ReadIfUnlisted<protocol::ClaimMainStageReward> mainStageClaims([] {
+  AskUntilTold(protocol::GetMainStageEvent{});
+});
+const ReadIfUnlisted<protocol::ClaimEventUserLevel> userLevelClaims([] {
+  AskUntilTold(protocol::GetEventUserLevel{});
 });
 
 void GrantMainStageTab(ShopID product) {

@@ -16,6 +16,9 @@ const OnReply<protocol::GetNewbie> newbieRead([](const auto&, const auto& told) 
 const OnReply<protocol::GetNotiNewbie> newbieNoticeRead([](const auto&, const auto& told) {
   NewbieEventManager::Get().SetupNoti(told);
 });
+const ReadIfUnlisted<protocol::SaveNewbieQuest, protocol::SaveNewbieReward> newbieClaims([] {
+  AskUntilTold(protocol::GetNewbie{});
+});
 
 }  // namespace
 

@@ -37,6 +37,12 @@ const OnReply<protocol::GetDailyQuest> dailyQuestsRead([](const auto&, const aut
 const OnReply<protocol::GetWeeklyQuest> weeklyQuestsRead([](const auto&, const auto& told) {
   DailyQuestManager::Get().GetWeeklyData(told);
 });
+const ReadIfUnlisted<protocol::ClaimDailyQuest, protocol::ClaimDailyQuestReward> dailyClaims([] {
+  AskUntilTold(protocol::GetDailyQuest{});
+});
+const ReadIfUnlisted<protocol::ClaimWeeklyQuest, protocol::ClaimWeeklyReward> weeklyClaims([] {
+  AskUntilTold(protocol::GetWeeklyQuest{});
+});
 const OnReply<protocol::DailyVideo> dailyVideoCounted([](const auto&, const auto&) {
   DailyQuestManager::Get().SetQuestInsideHome(QuestInHome::WatchDailyVideo);
 });

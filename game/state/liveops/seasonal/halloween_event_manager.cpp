@@ -66,6 +66,12 @@ struct SeasonalReplies {
   OnReply<protocol::GetHalloweenNoti<kType>> notice{[](const auto&, const protocol::StatusStruct& told) {
     HalloweenEventManager::Get().ChangeNotiData(told.s == told.kBadgeOn);
   }};
+  ReadIfUnlisted<protocol::ClaimLoginHalloween<kType>, protocol::ClaimQuestHalloween<kType>,
+                 protocol::ExchangeGift<kType>, protocol::UnlockLevel<kType>, IncreasePointHalloween>
+      unlisted{[] {
+        HalloweenEventManager& season = HalloweenEventManager::Get();
+        if (season.type == kType) season.ReadUntilTold();
+      }};
 };
 const SeasonalReplies<HalloweenEventType::Hlw> halloweenReplies;
 const SeasonalReplies<HalloweenEventType::Noel> christmasReplies;

@@ -7,6 +7,7 @@
 #include "game/data/account/data_manager.h"
 #include "game/data/account/event_configs.h"
 #include "game/data/currency/currency_data.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/net/session/orders.h"
 #include "game/state/rewards/arrivals.h"
 
@@ -93,6 +94,9 @@ const OnReply<protocol::GetDataDc> getData([](const auto&, const protocol::DcDat
   state->isReady = true;
   CountUnlisted();
   Changed().Raise();
+});
+const ReadIfUnlisted<protocol::PlaySurvivalDc, protocol::ClaimDc> unlistedPlays([] {
+  AskUntilTold(protocol::GetDataDc{});
 });
 
 const OrderKind<protocol::BuyShopDc> offers(

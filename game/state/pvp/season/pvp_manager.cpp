@@ -42,6 +42,9 @@ bool IsPassOrdered(Track paid) { return IsOrdered(paid == Track::Plus ? "pa" : "
 const OnReply<protocol::GetPvPDailyReward> arenaDayRead([](const auto&, const auto& told) {
   PvPManager::Get().GetDailyData(told);
 });
+const ReadIfUnlisted<protocol::ClaimPvPDailyReward> arenaDayClaims([] {
+  AskUntilTold(protocol::GetPvPDailyReward{});
+});
 const OnReply<protocol::GetSeasonData> arenaSeasonRead([](const auto&, const auto& told) {
   PvPManager::Get().GetSeasonData(told);
 });

@@ -30,6 +30,7 @@ struct Deal {
   std::function<Holdings()> moves;
   std::function<Holdings(TestServer&)> marks = [](TestServer&) { return Holdings(); };  // reads them first
   bool canRepeat = true;  // by another tap at once
+  bool isRead = true;     // by the game after each login, if need be: not the event of another season
   bool isEarned = false;  // the player has done his part: it happens once, and must count
 
   friend void PrintTo(const Deal& deal, std::ostream* to) { *to << deal.name; }

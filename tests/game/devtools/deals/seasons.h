@@ -61,7 +61,8 @@ class SeasonDeals {
              },
          .tap = [=](engine::Component&) { tap(); },
          .moves = [=] { return moves; },
-         .marks = [=, type = type](TestServer& server) { return Marks(server, type, record); }});
+         .marks = [=, type = type](TestServer& server) { return Marks(server, type, record); },
+         .isRead = !isHalloween});
   }
   static Holdings Marks(TestServer& server, HalloweenEventType type, const std::string& record) {
     Season().type = type;

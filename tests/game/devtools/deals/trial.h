@@ -53,10 +53,11 @@ class Trial {
     Suffer(mishap);
     mishap.killed == Killed::Never ? GoOffline() : phone.Kill();
     if (!phone.LogIn()) return "no login afterwards";
+    const std::string unheard = Unheard();
     const Holdings after = Known();
     Audit::AskForTheRest();
     Settle();
-    return Audit(phone.server).Disagreements() + Debts(after) + Unexpected(before, after, outcomes);
+    return unheard + Audit(phone.server).Disagreements() + Debts(after) + Unexpected(before, after, outcomes);
   }
 
  private:
@@ -133,6 +134,17 @@ class Trial {
     }
     known.merge(Owned());
     return known;
+  }
+
+  // What the server would hear of only when some screen is opened.
+  std::string Unheard() const {
+    std::string text;
+    if (!deals[0].isRead) return text;
+    for (const Told& report : AccountData::Now().changes.reports) {
+      if (report.state == Told::State::InDoubt)
+        text += "the server may not have heard " + report.frame + "\n";
+    }
+    return text;
   }
 
   // What may have moved: all of a deal or nothing of it.
