@@ -61,13 +61,14 @@ bool IsItsTurn(const Order& order) {
   return WebSocketManager::Get().ConnectReady() && std::ranges::find_if(all, isInLine)->id == order.id;
 }
 
-void EndUnheard(const OrderBase& kind, int64_t id) {
-  if (const std::optional<Order> order = ServerData::EndOrder(id, true)) {
-    if (IsWrite(*order))  // now, with its price; the read that follows may tell of more
-      ServerData::SetNumbers(Higher(order->request.At("d"), AccountData::Now().numbers));
-    kind.DoneUnheard(*order);
-  }
+// The server has done it. First the account must show what came of it.
+engine::Routine EndUnheard(const OrderBase& kind, int64_t id) {
   WebSocketManager::Get().ReadAgain();
+  co_await engine::Until([] { return !WebSocketManager::Get().IsReading(); });
+  const std::optional<Order> order = ServerData::EndOrder(id, true);
+  if (!order) co_return;  // its reply has come after all
+  if (IsWrite(*order)) ServerData::SetNumbers(Higher(order->request.At("d"), AccountData::Now().numbers));
+  kind.DoneUnheard(*order);
 }
 
 void GiveUp(const OrderBase& kind, int64_t id, bool isLate) {
@@ -81,7 +82,6 @@ bool MayBeTakenLater(Status status) {
 }
 
 void EndRefused(const OrderBase& kind, int64_t id, Status status, bool isLate) {
-  if (status == Status::DuplicateTransaction) return EndUnheard(kind, id);
   if (kind.what == OrderFor::Claim && MayBeTakenLater(status)) return void(courses->resting.insert(id));
   if (kind.what == OrderFor::Claim) engine::LogWarning("the server refuses what was won: " + kind.name);
   GiveUp(kind, id, isLate);
@@ -107,7 +107,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
       if (!Find(id)) break;  // its reply has come after all
       if (!isRead && !Find(id)->trace.IsNull()) continue;
       if (isInDoubt && kind->Trace(*Find(id)) != Find(id)->trace) {
-        EndUnheard(*kind, id);
+        co_await EndUnheard(*kind, id);
         break;
       }
     }
@@ -128,9 +128,12 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     Requests::Get().Begin(request);
     co_await request->pledge.Get();
     const RequestEnd end = request->End();
-    if (end == RequestEnd::Refused) EndRefused(*kind, id, request->status, isLate);
-    if (end == RequestEnd::Unreadable) EndUnheard(*kind, id);
+    const Status status = request->status;
     request.reset();
+    if (end == RequestEnd::Unreadable || status == Status::DuplicateTransaction)
+      co_await EndUnheard(*kind, id);
+    else if (end == RequestEnd::Refused)
+      EndRefused(*kind, id, status, isLate);
   }
   courses->begun.erase(id);
   CurrencyDataSystem::OnCurrencyChange().Raise();  // prices and levels on an open screen may be others now

@@ -64,6 +64,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
 
   // Reads the account anew, as the server has done something whose reply was not heard.
   void ReadAgain();
+  bool IsReading() const { return reading && socket.IsOpen(); }
 
  private:
   bool IsSilent() const;  // for so long that the connection must be dead

@@ -44,11 +44,18 @@ void TrackChest(const ChestOrder& order) {
 
 struct OpenedChests {
   ChestOrder order;
-  std::string video;  // its key, which can't be used twice
-  FIELDS(order, video);
+  std::string video;   // its key, which can't be used twice
+  int chaosCores = 0;  // that the player had
+  FIELDS(order, video, chaosCores);
 };
 OpenedChests NoteOf(const ChestOrder& order) {
-  return {order, order.pay == ChestPay::Video ? VideoKey(order.box) : ""};
+  return {order, order.pay == ChestPay::Video ? VideoKey(order.box) : "", CurrencyDataSystem::ChaosCore()};
+}
+
+// Without a reply the account has been read, and the cores with it.
+template <class Order>
+int CoresOf(const Order& order) {
+  return order.reply ? order.reply->v : std::max(0, CurrencyDataSystem::ChaosCore() - order.note.chaosCores);
 }
 
 // The guarantees' counters are kept for a start without a connection. Without a reply, a read tells them.
@@ -58,8 +65,7 @@ const auto chests =
         ServerData::SetNumbers(Json::Map{{"mC", order.reply->mC}});
         CurrencyDataSystem::SetChaosCore(order.reply->co);
       }
-      ChestManager::Get().Take(order.note.order, ItemsOf(order), order.reply ? order.reply->v : 0,
-                               order.isAwaited);
+      ChestManager::Get().Take(order.note.order, ItemsOf(order), CoresOf(order), order.isAwaited);
     });
 
 const auto setChests =
@@ -69,8 +75,7 @@ const auto setChests =
         CurrencyDataSystem::SetChaosCore(CurrencyDataSystem::ChaosCore() + order.reply->v);
       }
       ChestManager::Get().isSetOpened = true;
-      ChestManager::Get().Take(order.note.order, ItemsOf(order), order.reply ? order.reply->v : 0,
-                               order.isAwaited);
+      ChestManager::Get().Take(order.note.order, ItemsOf(order), CoresOf(order), order.isAwaited);
     });
 
 int ChestsLeft(int within, const char* counter) { return within - DataManager::GetDataInt(counter); }

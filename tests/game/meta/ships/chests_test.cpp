@@ -123,6 +123,17 @@ TEST_F(ChestShopTest, AReplyAfterTheTimeOutIsStillPaidOnce) {
   EXPECT_GE(server.Number("gold"), 400);
 }
 
+TEST_F(ChestShopTest, AChestWhoseReplyIsLostStillShowsAllThatItHeld) {
+  server.Give("CM", 1);
+  OpenShop();
+  server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "a&"}; });
+  const NetworkTrouble expected;
+  ui.Tap("MythChest/Key");
+  ASSERT_TRUE(ui.WaitFor("dialogRewardBigger/Close", 40));
+  EXPECT_GT(server.Number("co"), 0);
+  EXPECT_EQ(ui.TextOf("ChaosCore/Amount"), engine::Format("x{0}", server.Number("co")));
+}
+
 TEST_F(ChestShopTest, AVideoOpensARareChestOnceADay) {
   const auto topBarTells = [] {
     for (int notice = 0; notice < 50; ++notice) {
