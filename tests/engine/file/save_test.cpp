@@ -132,7 +132,7 @@ TEST_F(Kept, WhatCannotBeReadIsSetAsideAndTheSetBeforeCounts) {
   }
 }
 
-TEST_F(Kept, SavesOfAnotherVersionOrAccount) {
+TEST_F(Kept, OlderSavesAreReadButNotNewerOnesOrAnotherAccounts) {
   LogCapture log;
   Files files(folder);
   Save("ada", {{"user", 2}}).Store({{"user", 5}});

@@ -122,7 +122,7 @@ TEST_F(Tweened, AddedMovesCarryOnWhatOthersDo) {
   EXPECT_NEAR(X(), 8, 1e-4f);
 }
 
-TEST_F(Tweened, Loops) {
+TEST_F(Tweened, LoopsRestartSwingBackOrGoOn) {
   const struct {
     Looping looping;
     int laps;
@@ -226,7 +226,7 @@ TEST_F(Tweened, AnyValueMoves) {
   EXPECT_EQ(teller.fill, 1);
 }
 
-TEST_F(Tweened, PathsAndJumps) {
+TEST_F(Tweened, AnObjectFacesItsPathAndJumpsInAnArc) {
   Tween(object).MoveAlong(Path({{0, 0}, {2, 0}, {2, 2}}, PathKind::Linear), 1).Ease(Ease::Linear).Facing();
   game.Run(45);
   EXPECT_NEAR(object.Position().y, 1, 1e-3f);

@@ -93,7 +93,7 @@ TEST_F(Back, AQueuedActionStandsInForOnePress) {
   EXPECT_EQ(sheet.closed, 1);
 }
 
-TEST(BattleSetUp, PaysForWhatIsUsedUp) {
+TEST(BattleSetUp, OnlyATicketOfTheChosenShipIsUsedUp) {
   const struct {
     int ship;
     bool ticket;

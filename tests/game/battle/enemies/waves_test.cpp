@@ -181,7 +181,7 @@ TEST_F(Waves, ATurnIsHandedOverOnceItsTemplatesAreRead) {
 }
 
 // A level whose templates are damaged is played with those that are left; one that can't be played is left.
-TEST_F(Waves, BadDataCostsNoMoreThanItMust) {
+TEST_F(Waves, AMissingEnemyIsLoggedAndALevelThatNamesItIsRefused) {
   EnemyPoolManager pools;
   {
     const engine::LogCapture log;

@@ -1,4 +1,4 @@
-// What befalls a deal.
+// The mishaps in which deals_test.cpp tries every deal.
 #pragma once
 
 #include "tests/game/devtools/deals/trial.h"

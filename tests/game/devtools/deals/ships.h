@@ -1,4 +1,4 @@
-// Ships, drones, equipment and chests.
+// Deals with ships, drones, equipment and chests.
 #pragma once
 
 #include "game/state/drones/player_drone_data_manager.h"

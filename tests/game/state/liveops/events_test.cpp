@@ -34,7 +34,7 @@ struct LiveEvents : OnlineTest {
   }
 };
 
-TEST_F(LiveEvents, RoundsCountEndAndBeginAnew) {
+TEST_F(LiveEvents, AnEventCountsWhileItRunsAndFromZeroInItsNextRound) {
   EventSpendGemManager& gems = EventSpendGemManager::Get();
   EventPurchaseManager& purchases = EventPurchaseManager::Get();
   ReadAll();

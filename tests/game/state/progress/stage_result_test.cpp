@@ -12,7 +12,7 @@ using enum RewardItem;
 
 struct StageResults : OnlineTest {};
 
-TEST_F(StageResults, AWinDoublesTheGoldAndNoStageOfLootPaysNone) {
+TEST_F(StageResults, AWinDoublesTheGoldAndAStageWithLootPaysAtLeastOne) {
   const struct {
     GamePlayMode mode;
     bool won;

@@ -94,7 +94,7 @@ TEST_F(Belongings, RepairCountsEverySecondOnce) {
   EXPECT_EQ(GetShipDurability(ship), 0);
 }
 
-TEST_F(Belongings, DurabilityBands) {
+TEST_F(Belongings, AWornShipIsWeakerAndSaysHowWornItIs) {
   using namespace ShipDamageManager;
   using enum ShipDamagedEnum;
   const struct {
