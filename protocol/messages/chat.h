@@ -85,7 +85,7 @@ struct GetChatNotification {
 // --- Friends ---
 
 struct FriendInfo {
-  int a = 0;
+  int a = 0;         // avatar
   bool se = false;   // can't be given energy any more
   bool re = false;   // false while a gift of theirs waits
   std::string t;     // empty if online, else like "3-h"; the unit "a" is long ago

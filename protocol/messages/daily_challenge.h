@@ -14,10 +14,10 @@ inline constexpr const char* kDcShops[] = {"DailyChallenge/ShopDcDaily", "DailyC
 struct DcData {
   int c = 0;                     // challenge coins
   std::vector<bool> ms, ws, ds;  // the offers bought this month, this week and today
-  int ps = 0, cs = 0;            // survival: today's plays, best score and claimed rewards
-  std::vector<bool> ss;
-  int pp = 0, cp = 0;  // the same of protect
-  std::vector<bool> sp;
+  int ps = 0, cs = 0;            // survival: today's plays, the best time in milliseconds,
+  std::vector<bool> ss;          // and the rewards claimed
+  int pp = 0, cp = 0;            // protect: today's plays, the best result in percent,
+  std::vector<bool> sp;          // and the rewards claimed
   FIELDS(c, ms, ws, ds, ps, cs, ss, pp, cp, sp);
 };
 struct GetDataDc {

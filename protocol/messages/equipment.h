@@ -28,7 +28,7 @@ struct GachaDataS {
   FIELDS(d, v, msC, msC2);
 };
 struct OpenSetChests {
-  int v = 0;
+  int v = 0;  // 1 or 10 chests
   REQUEST("a_", kFlat, GachaDataS, v);
 };
 
@@ -52,8 +52,8 @@ struct FetchWornItems {
 // --- Wearing ---
 
 struct EquipItem {
-  std::string it;
-  int sp = 0;  // the ship's number; 0 takes the item off
+  std::string it;  // the item's id
+  int sp = 0;      // the ship's number; 0 takes the item off
   static constexpr bool kIsListed = true;
   REPORT("a9", kFlat, it, sp);
 };
@@ -65,7 +65,7 @@ struct SwapItems {
 
 // --- New items ---
 
-// What is left out is drawn.
+// The first four are those of ItemRawData. What is left out is drawn.
 struct ItemOrder {
   std::optional<int> t = {}, sT = {}, r = {}, tr = {};
   std::optional<std::vector<int>> m = {};  // the ids of its first modifiers
@@ -86,7 +86,7 @@ struct ItemDropped {  // in a battle
   PUSH("a-", ItemRawData);
 };
 
-// --- Changing items ---
+// --- Changing items; `it` is an item's id, or several ---
 
 struct UpgradeItem {
   std::string it;

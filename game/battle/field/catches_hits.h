@@ -1,4 +1,4 @@
-// Shields, for weapons whose hits are no bullets.
+// The interface through which a shield catches what is no bullet, such as a beam.
 #pragma once
 
 #include "engine/math/vec.h"

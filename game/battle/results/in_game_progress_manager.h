@@ -1,5 +1,5 @@
-// Collects and counts what a stage of the wave modes brings, until its outcome; a win's comes with the last
-// kill. Then it has the result paid, saved and reported: stage_settlement.h.
+// Counts what a stage of the wave modes brings. When the stage is lost, or won by the last kill, it has the
+// result paid, saved and reported: stage_settlement.h.
 #pragma once
 
 #include "game/battle/results/stage_settlement.h"

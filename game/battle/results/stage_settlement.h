@@ -1,6 +1,5 @@
-// What follows the outcome of a stage of the wave modes: what the battle still holds joins the result, and
-// all of it is paid, saved and reported, whatever the connection does and whether or not any screen follows.
-// The rules are in stage_result.h.
+// Settles a stage of the wave modes that is won or lost: adds what the battle still holds to its result, then
+// pays, saves and reports that, also offline and if no end screen follows. The rules are in stage_result.h.
 #pragma once
 
 #include "game/state/progress/stages/end_offers.h"

@@ -1,4 +1,4 @@
-// Keys of the account's data that several rooms use. Others stand in game/core/constants.h.
+// Keys of the account's data that several rooms use. More of them are in game/data/keys.h.
 #pragma once
 
 namespace game::DBF {

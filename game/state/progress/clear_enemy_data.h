@@ -1,4 +1,4 @@
-// How much of each level was cleared at best, in percent, apart for each difficulty.
+// The record in which clear_enemy_data_runtime.h saves the best shares of ten levels.
 #pragma once
 
 #include "engine/value/ordered_map.h"

@@ -1,4 +1,4 @@
-// A wish to the campaign map, which lasts over scenes: open the next level's play dialog by yourself.
+// Asks the campaign map to open the next level's play dialog by itself. The request outlasts scene changes.
 #pragma once
 
 namespace game::progress {

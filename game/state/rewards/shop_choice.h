@@ -1,4 +1,4 @@
-// What the shop is opened with. It stands below the shop, since the top bar and other dialogs lead there.
+// The shop's argument. It stands below the shop, since the top bar and other dialogs lead there.
 #pragma once
 
 namespace game::rewards {

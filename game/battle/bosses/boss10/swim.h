@@ -1,4 +1,4 @@
-// Swimming: the steering mover, which can also be told to wander in another area than its own.
+// Vanta Squid's mover: the general steering mover, which can also be told to wander in another area.
 #pragma once
 
 #include "game/battle/bosses/framework/enemy_move.h"

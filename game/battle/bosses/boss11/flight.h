@@ -1,5 +1,5 @@
-// Flying: the steering mover, but it keeps a wandering goal until it is there, goes to points outside its
-// area, and does nothing before its first move or in a pause.
+// The steering mover of bosses that fly. Unlike the general one it keeps a wandering goal until it is there,
+// goes to points outside its area, and does nothing before its first move or in a pause.
 #pragma once
 
 #include "game/battle/bosses/framework/enemy_move.h"

@@ -1,4 +1,4 @@
-// What Death Blader's four attacks share.
+// The base of Death Blader's four attacks.
 #pragma once
 
 #include "game/battle/bosses/boss3/move_control.h"

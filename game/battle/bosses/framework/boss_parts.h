@@ -1,4 +1,4 @@
-// Small things that the templates of bosses hold.
+// Components that only templates of bosses use: an enemy as a part, tints, an action of a behaviour tree.
 #pragma once
 
 #include <map>

@@ -1,4 +1,4 @@
-// The actions of bosses, and sequences of them.
+// The base of a boss's actions, and sequences of them.
 #pragma once
 
 #include "game/battle/fight/machine/boss_action.h"

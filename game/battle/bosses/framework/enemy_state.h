@@ -1,5 +1,5 @@
-// What a boss's state machine moves through. A state is enabled while it is current, and then decides how
-// much of a hit the boss takes.
+// The states of a boss's state machine. A state is enabled while it is current, and then decides how much of
+// a hit the boss takes.
 #pragma once
 
 #include "game/battle/bosses/framework/attack_manager.h"

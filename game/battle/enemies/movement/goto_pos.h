@@ -1,4 +1,4 @@
-// One flight for things that are thrown.
+// Components that fly a thrown object to its place.
 #pragma once
 
 #include "engine/object/math_values.h"

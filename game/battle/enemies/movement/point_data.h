@@ -1,5 +1,5 @@
-// An enemy's flight path: a spline or a polyline. The curve runs through all of them; each piece between two
-// takes the same time, however long it is.
+// An enemy's flight path: a spline or a polyline through its points. Each piece between two points takes the
+// same time, however long it is.
 #pragma once
 
 #include "engine/math/vec.h"

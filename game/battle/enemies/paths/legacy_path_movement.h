@@ -1,5 +1,5 @@
-// A path mover that walks from waypoint to waypoint, or flies them as a curve, and no more: its jump only
-// records where it is.
+// Moves one object from waypoint to waypoint, or along the curve through them. It is the older of the two
+// path movers: it has no habits, and its jump only records where the object is.
 #pragma once
 
 #include "game/battle/bullets/shots/zedo_shot_ctrl.h"

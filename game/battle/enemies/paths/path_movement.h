@@ -1,5 +1,5 @@
-// A path mover that flies its curve, perhaps a second one, and then keeps to one habit. Or it drifts or hops
-// without a path.
+// Moves one object along a curve, perhaps then along a second one, and afterwards by one habit, such as
+// homing on the ship. Without a path the object drifts or hops.
 #pragma once
 
 #include "game/battle/enemies/paths/stored_path_fields.h"

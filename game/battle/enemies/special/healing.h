@@ -1,4 +1,4 @@
-// The cast that the healers of both generations share.
+// The healing cast of special enemies, of both generations: it heals every enemy in a circle.
 #pragma once
 
 #include "engine/collision/collisions.h"

@@ -81,7 +81,7 @@ class QuickAppear : public Action {
            delayBeforeAppear, delayShowRenderer, delayAfterAppear, shakingOnAppear, isAimToTargetOnAppear, \
            originTintColorHandler, bossTintColorHandler, onStart, onAppear, onEnd, __VA_ARGS__)
 
-// Plays animation steps one after the other.
+// Plays animation steps one after the other. It is their StepAnimator too, so that templates set both in one.
 template <class Action, class Step>
 class PlayAnimation : public Action, public StepAnimator {
  public:
@@ -96,6 +96,7 @@ class PlayAnimation : public Action, public StepAnimator {
   virtual void EndPose(const Step&) {}
 
   engine::Routine PlaySteps(SceneObject& body) {
+    const StepAnimator& beside = *this;
     skeleton = &this->SkeletonAnimation();
     skeleton->happened.Add(this, [this](const engine::SkeletonEvent& event) {
       if (current) current->Hear(event);
@@ -103,7 +104,7 @@ class PlayAnimation : public Action, public StepAnimator {
     std::vector<int> loopedBack(animationSequence.size());
     for (size_t index = 0; index < animationSequence.size();) {
       current = &animationSequence[index];
-      co_await current->Play(*this, *this, [this] { return Pose(*current); });
+      co_await current->Play(*this, beside, [this] { return Pose(*current); });
       EndPose(*current);
       index = current->Next(index, loopedBack[index]);
     }

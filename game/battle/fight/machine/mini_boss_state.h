@@ -11,7 +11,7 @@ class MiniBossActionSequence : public BossAction<MiniBossComponent> {
  public:
   SoundFxGroup sfxStart, sfxEnd;
 
-  void StopAction() { CancelAction(); }
+  void StopAction() { CancelAction(); }  // what mini-bosses call it
   void SetUpOnce() final { MiniBossComponent::SetUpOnce(); }
 
  protected:

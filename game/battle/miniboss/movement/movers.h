@@ -1,4 +1,4 @@
-// What attacks and actions move a mini-boss with.
+// The movers of mini-bosses, which attacks and actions start.
 #pragma once
 
 #include "game/battle/fight/machine/mini_boss_component.h"

@@ -1,4 +1,4 @@
-// What is seen of the run's gains around the ship: a new level, and experience from a pickup.
+// Shows beside the ship what the run gains: a new level, and experience from a pickup.
 #pragma once
 
 #include "engine/object/template.h"

@@ -1,4 +1,4 @@
-// What the dialog for taking an offer several times is opened with. No screen leads there.
+// The argument of the dialog that takes an offer several times. No screen opens that dialog.
 #pragma once
 
 #include "engine/event/callback.h"

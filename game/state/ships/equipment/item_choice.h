@@ -1,4 +1,4 @@
-// What the item detail popup is opened with.
+// The argument of the item detail popup.
 #pragma once
 
 #include "game/state/ships/equipment/item.h"

@@ -1,4 +1,4 @@
-// What recycling pays: the screen's preview and the reply's handler count alike.
+// What recycling equipment pays. The screen's preview and the reply's handler both take it from here.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// What the dialogs about rewards are opened with. None of them grants anything.
+// The arguments of the dialogs that show rewards. Those dialogs grant nothing.
 //
 //   CanvasPopup::instance()->Show("ShowDialogRewardInfo", RewardsShown{.rewards = chest.contents});
 #pragma once
