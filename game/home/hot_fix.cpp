@@ -1,5 +1,6 @@
-// When its scene starts: brings balances that have gone below zero back to it, on the server too, and fetches
-// the worlds that are still missing. While anything is still to be paid, a debt is no fault.
+// When its scene starts, it sets balances below zero to zero, on the server too, and downloads the worlds
+// that are still missing. A balance may be below zero while something is still to be paid, and is then left
+// alone.
 #include "engine/platform/device.h"
 #include "game/data/account/account_data.h"
 #include "game/data/currency/booster_data.h"
