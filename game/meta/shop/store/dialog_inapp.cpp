@@ -95,7 +95,7 @@ class DialogInapp : public BasePopupUI, public Takes<rewards::ShopChoice> {
         JumpTo(TopOf(*rectShopGold));
         break;
       case Entry::Miscellaneous:
-        if (!isSwitched) GlideTo(1180, 0.1f);
+        JumpTo(TopOf(kit::View(page.object).Get<Frame>("DailyStore")));
         break;
       case Entry::Packs:
         if (!isSwitched) GlideTo(0, 0.1f);

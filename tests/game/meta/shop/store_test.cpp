@@ -54,17 +54,17 @@ struct StoreScreens : OnlineTest {
 };
 
 TEST_F(StoreScreens, EachEntryShowsItsSection) {
-  for (const auto& [tab, section] :
-       {std::pair{0, "gem099/Buy"}, {1, "GoldExchange/Free"}, {6, "RareChest/Info"}, {3, "NoAds/Buy"}}) {
+  for (const auto& [tab, section] : {std::pair{2, "DailyStore/Slot0/Buy"},
+                                     {0, "gem099/Buy"},
+                                     {1, "GoldExchange/Free"},
+                                     {6, "RareChest/Info"},
+                                     {3, "NoAds/Buy"}}) {
     OpenShop(tab);
     EXPECT_EQ(Driver::Obstacle(section), "") << section;
     Driver::Picture("shop" + std::to_string(tab));
   }
   OpenShop(4);
   Driver::Picture("shop4");
-  OpenShop(2);
-  EXPECT_FALSE(Driver::Sees("RareChest"));
-  Driver::Picture("shop2");
   OpenShop(rewards::ShopChoice::kStones, 2);
   Driver::Picture("shop5");
   EXPECT_EQ(Driver::Obstacle("stonepack3/Buy"), "");
