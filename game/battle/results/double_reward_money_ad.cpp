@@ -16,7 +16,7 @@ namespace {
 
 engine::Wording OfferText(const rewards::RewardBonus& offer, DailyChallengeType challenge) {
   if (offer.rewardItem == RewardItem::Gold)
-    return engine::Format("+{0} {1}", offer.amount, offer.amount < 5000 ? "(x4)" : "");
+    return engine::Format("+{0:N0} {1}", offer.amount, offer.amount < 5000 ? "(x4)" : "");
   if (challenge == DailyChallengeType::Stone) return engine::Wording::Key("result-bonus", 1);
   return engine::Wording::Key("result-up-to", challenge == DailyChallengeType::Gem ? 30 : 3);
 }
