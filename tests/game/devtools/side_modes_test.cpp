@@ -106,7 +106,7 @@ TEST_F(SideModes, TheLastMilestoneClearsTheFieldAndWins) {
   flow.onPassTimeMilestone.Add(&server, [&](int index) { passed.push_back(index); });
   ui.Seconds(3.5f);
   EXPECT_EQ(ui.TextOf("Clock"), "Time\n<size=40>00 : 04</size>");
-  EXPECT_EQ(ui.TextOf("Top/Countdown"), "1s");
+  EXPECT_EQ(ui.TextOf("Top/Countdown"), "00:01");
   EXPECT_GT(EnemyManager::Instance()->AllEnemyCount(), 0);
   ui.Seconds(2);
   EXPECT_EQ(passed, (std::vector{0, 1, 2}));

@@ -1,5 +1,7 @@
 #include "game/battle/modes/side/survivor_1hp.h"
 
+#include "engine/value/date_time.h"
+
 namespace game::side {
 
 DESCRIBE(GameplayFlowManagerSurvivor1HP, timeMilestones, onPassTimeMilestone);
@@ -28,8 +30,7 @@ class UITimeCounterSurvivor1HP : public Component {
     if (!gameplayFlowManager->IsPlaying()) return;
     const float width = imageCountdownMaxWidth * (1 - gameplayFlowManager->TotalProgress);
     imageCountdown->SetSize({width, imageCountdown->Size().y});
-    const int seconds = static_cast<int>(std::ceil(gameplayFlowManager->TimeLeft));
-    textCountdown->SetText(engine::Wording::Key("time-seconds", seconds));
+    textCountdown->SetText(engine::TimeSpan::Seconds(std::ceil(gameplayFlowManager->TimeLeft)).Text("mm:ss"));
   }
 };
 DESCRIBE(UITimeCounterSurvivor1HP, gameplayFlowManager, textCountdown, imageCountdown,
