@@ -53,10 +53,12 @@ TEST_F(Profiles, ANameIsChangedOnceAndOthersSeeIt) {
   EXPECT_GT(social::CombatPowerOf(ShipIndex(0)), 0);
   EXPECT_TRUE(Reads("CP", engine::Format("{0:N0}", social::CombatPowerOf(ShipIndex(0)))));
   ui.Tap("Pen");
-  EnterName("星の海");
-  ui.Seconds(0.3f);
+  for (const char* refused : {"\u3000\u3000\u200b\u200b", "星の海"}) {
+    EnterName(refused);
+    ui.Seconds(0.3f);
+    EXPECT_FALSE(Driver::Sees("dialogconfirm/Yes")) << refused;
+  }
   Driver::Picture("profile_rename");
-  EXPECT_FALSE(Driver::Sees("dialogconfirm/Yes"));
   EnterName("<b>A");
   ui.Tap("dialogconfirm/Yes");
   EXPECT_TRUE(Reads("Head/Name", "<b>A"));

@@ -101,7 +101,7 @@ bool CanRename() { return DataManager::GetDataInt(RENAME_TIMES) < 1; }
 
 std::optional<std::string> NameFrom(const std::string& typed) {
   const std::string name = CleanText(typed, kLongestName);
-  if (CleanText(name, kShortestName - 1) == name) return {};
+  if (IsBlank(name) || CleanText(name, kShortestName - 1) == name) return {};
   return name;
 }
 
