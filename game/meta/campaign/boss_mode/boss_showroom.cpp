@@ -45,9 +45,11 @@ class EachBossInShowroom : public kit::EachItemInShowroom {
     SetPlayable(Bosses::GetBossModePlayable(bossIndex));
     SetColor();
   }
-  // Only as its slide comes in: the pictures of all sixteen take 150 MB.
-  void Appear() {
-    if (!std::exchange(hasAppeared, true)) ShowBossOn(*graphic, static_cast<BossName>(bossIndex + 1), room);
+  // Only when its turn is near: the pictures of all sixteen take 150 MB.
+  void GetReady() {
+    if (std::exchange(isReady, true)) return;
+    ShowBossOn(*graphic, static_cast<BossName>(bossIndex + 1), room);
+    graphic->ReadAhead();
   }
   void SetColor() { engine::GreyOut(*object, Bosses::IsReached(bossIndex) ? 0 : 1); }
 
@@ -89,7 +91,7 @@ class EachBossInShowroom : public kit::EachItemInShowroom {
   }
 
   int bossIndex = 0;
-  bool hasAppeared = false;
+  bool isReady = false;
   int allowPlayMode = -1;
   engine::RunningRoutine entry;
 };
@@ -136,7 +138,8 @@ class BossModeShowroom : public kit::Showroom {
 
  private:
   void Show(int index) {
-    BossAt(index).Appear();
+    for (const int near : {index, index + 1, index + Bosses::TotalBoss - 1})
+      BossAt(near % Bosses::TotalBoss).GetReady();
     onShown.Raise(index);
   }
 
