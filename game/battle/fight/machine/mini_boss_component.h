@@ -21,7 +21,7 @@ class MiniBossComponent : public Component {
   // Called once, while the boss is created: other components of its tree may not be created yet.
   virtual void SetUp(MiniBossStateMachine& boss) { context = &boss; }
   bool IsSetUp() const { return static_cast<bool>(context); }
-  void SetUpOnce();  // for what no state sets up: with the boss above it
+  void SetUpOnce();  // finds the boss above it, unless a state has set it up
 
  protected:
   SceneObject& ShipTransform() const { return *context->shipTransform; }  // the boss's body

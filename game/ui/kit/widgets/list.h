@@ -26,7 +26,7 @@ class List : public engine::Component {
   void Show(size_t count, Fill fill);  // from the top, and the rows move in
   void Refresh() { Refresh(Count()); }
   void Refresh(size_t count);  // the data has changed; the list stays where it was scrolled to
-  void ShowWaiting() { ShowInstead(offline); }  // for the server: offline with a button that logs in
+  void ShowWaiting() { ShowInstead(offline); }  // until the server has told; offline it can log in
   void ScrollTo(int index, bool atOnce = false) { cells->ScrollTo(index, atOnce); }
   int Count() const { return cells->Count(); }
 
