@@ -88,7 +88,6 @@ void NewHomeController::OpenOnline(const std::string& popup) {
 }
 
 void NewHomeController::ClickQuest() {
-  ServerProcessUI::Instance()->ShowWaiting();
   if (!PassesOnlineGuard()) return;
   openingQuests.Stop();  // a second touch during a slow read
   openingQuests = Run(OpenPrepared(Need::Quests, "ShowDailyQuestPopUp"));

@@ -248,7 +248,7 @@ TEST_F(FleetHome, EveryButtonAnswersOnlineAndOffline) {
     refusals += news.text == "Please check your internet connection!";
   });
   for (const auto& [button, dialog] : buttons) {
-    ui.WaitFor(button);  // the quests leave the waiting overlay to its time-out
+    EXPECT_EQ(Driver::Obstacle(button), "") << "nothing is waited for offline";
     ui.Tap(button);
     EXPECT_FALSE(Driver::Find(dialog)) << button;
   }
