@@ -15,6 +15,7 @@ DESCRIBE_STORED(PlayingSaveData, (levelPlaying, "LevelPlaying"), (modeSaving, "M
                 (expSaving, "ExpSaving"), (hp, "Hp"), (dictAllUsingActiveSkills, "DictAllUsingActiveSkills"),
                 (dictPassiveSkills, "DictPassiveSkills"), (allSkillDict, "AllSkillDict"),
                 (unqualifiedSkillDict, "UnqualifiedSkillDict"));
+DESCRIBE(RunMarks, hadFreeBox, hasRevived, lost);
 
 static constexpr char kPlayingDataFileName[] = "PlayingSaveData";
 static constexpr int kUnknownChapter = 0;
@@ -33,12 +34,11 @@ static PlayingSaveData ReadPlainText() {
 // The second file.
 struct UnfinishedRun {
   PlayingSaveData checkpoint;
-  bool hadFreeBox = false, hasRevived = false;
-  std::optional<RunResult> lost;
+  RunMarks marks;
 
   void Default() { checkpoint = ReadPlainText(); }  // of a game that had only the first one
 };
-DESCRIBE(UnfinishedRun, checkpoint, hadFreeBox, hasRevived, lost);
+DESCRIBE(UnfinishedRun, checkpoint, marks);
 }  // namespace game::chapter
 
 namespace game::chapter::ChapterSavingManager {
@@ -52,9 +52,7 @@ engine::Scoped<std::optional<PlayingSaveData>> playingData(engine::Scope::App);
 
 PlayingSaveData ReadPlayingData() {
   UnfinishedRun kept = QFile::LoadDataLocal<UnfinishedRun>();
-  kept.checkpoint.hadFreeBox = kept.hadFreeBox;
-  kept.checkpoint.hasRevived = kept.hasRevived;
-  kept.checkpoint.lost = std::move(kept.lost);
+  kept.checkpoint.marks = std::move(kept.marks);
   return std::move(kept.checkpoint);
 }
 
@@ -113,7 +111,7 @@ void SetPlayingData(PlayingSaveData save) {
 
 void SavePlayingData() {
   const PlayingSaveData& data = GetPlayingData();
-  QFile::SaveLocal(UnfinishedRun{data, data.hadFreeBox, data.hasRevived, data.lost});
+  QFile::SaveLocal(UnfinishedRun{data, data.marks});
   engine::Files::Get().Write(kPlayingDataFileName, engine::ToJson(data).Write());
 }
 
@@ -124,15 +122,14 @@ void ClearPlayingData() {
 
 void SetLost(RunResult result) {
   PlayingSaveData data = GetPlayingData();
-  data.lost = std::move(result);
+  data.marks.lost = std::move(result);
   SetPlayingData(std::move(data));
   SavePlayingData();
 }
 
 void SetRevived() {
   PlayingSaveData data = GetPlayingData();
-  data.lost.reset();
-  data.hasRevived = true;
+  data.marks = {.hadFreeBox = data.marks.hadFreeBox, .hasRevived = true};
   SetPlayingData(std::move(data));
   SavePlayingData();
 }

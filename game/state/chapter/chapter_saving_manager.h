@@ -10,9 +10,15 @@
 
 namespace game::chapter {
 
+struct RunMarks {
+  bool hadFreeBox = false;        // the lucky box of the talent PerfectStart
+  bool hasRevived = false;        // as a run allows once
+  std::optional<RunResult> lost;  // what the run pays, from the ship's death on; a revival takes it away
+};
+
 // A run as it was when its latest turn began, or was paid for. It has a file of its own, whose text is
 // settled. A second one beside it, with a checksum and the save before it, is what the game reads: it also
-// holds what the text has no room for.
+// holds the marks, for which the text has no room.
 struct PlayingSaveData {
   template <class Value>
   using BySkill = std::optional<engine::OrderedMap<std::string, Value>>;
@@ -23,13 +29,9 @@ struct PlayingSaveData {
   int gold = 0, inGameLevel = 1, expSaving = 0, hp = 1;
   BySkill<int> dictAllUsingActiveSkills, dictPassiveSkills;  // levels
   BySkill<float> allSkillDict, unqualifiedSkillDict;  // weights of those in the pool, and of parked ones
+  RunMarks marks;
 
-  // --- Only in the second file ---
-  bool hadFreeBox = false;        // the lucky box of the talent PerfectStart
-  bool hasRevived = false;        // as a run allows once
-  std::optional<RunResult> lost;  // what the run pays, from the ship's death on; a revival takes it away
-
-  bool HoldsRun() const { return levelPlaying != -1 && !lost; }  // a run that can go on
+  bool HoldsRun() const { return levelPlaying != -1 && !marks.lost; }  // a run that can go on
   bool HasBegun() const { return playingTurnIndex > 0 || dictAllUsingActiveSkills; }
 };
 

@@ -57,7 +57,7 @@ void SettleRun(const RunResult& run) {
 }
 
 int SettleRunLeftDead() {
-  const std::optional<RunResult> run = ChapterSavingManager::GetPlayingData().lost;
+  const std::optional<RunResult> run = ChapterSavingManager::GetPlayingData().marks.lost;
   if (!run) return 0;
   const int before = ChapterCurrency::Get(rewards::CurrencyType::Gold);
   SettleRun(*run);

@@ -45,7 +45,7 @@ void ChapterGameplayManager::Created() {
 
   const chapter::PlayingSaveData& save = ChapterSavingManager::GetPlayingData();
   if (!KeepsCheckpoints() || !save.HoldsRun() || save.levelPlaying != ChapterLevelPlaying()) return;
-  hasRevived = save.hasRevived;
+  hasRevived = save.marks.hasRevived;
   if (!save.HasBegun()) return;
   restored = save;
   Gold = save.gold;
@@ -105,8 +105,7 @@ void ChapterGameplayManager::EnterNewTurn() {
                                 .inGameLevel = Level,
                                 .expSaving = Exp,
                                 .hp = static_cast<int>(ship->HealthCurrent()),
-                                .hadFreeBox = HadFreeBox(),
-                                .hasRevived = hasRevived};
+                                .marks = {.hadFreeBox = HadFreeBox(), .hasRevived = hasRevived}};
   SkillManager().WriteSkills(save);
   ChapterSavingManager::SetPlayingData(std::move(save));
   ChapterSavingManager::SavePlayingData();

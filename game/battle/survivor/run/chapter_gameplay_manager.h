@@ -58,7 +58,7 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   engine::Routine RestoreBuild();
   void EnterNewTurn();
   void DropFreeBox();
-  bool HadFreeBox() const { return (restored && restored->hadFreeBox) || (freeBox && !*freeBox); }
+  bool HadFreeBox() const { return (restored && restored->marks.hadFreeBox) || (freeBox && !*freeBox); }
   void KeepDeath();
   void ForgetDeath();
   void KillEnemy(int number);
