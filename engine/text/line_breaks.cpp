@@ -33,8 +33,10 @@ bool ClosesSyllable(char32_t c) {
 
 bool IsDigit(char32_t c) { return c >= '0' && c <= '9'; }
 
-// French sets a blank between a word and these, and between a number and its percent sign.
-bool IsSetApart(char32_t c) { return Among(c, U":;!?%»"); }
+// French sets a blank between a word and these, and between a number and its percent sign; Russian before a
+// dash.
+bool IsSetApart(char32_t c) { return Among(c, U":;!?%»—"); }
+bool IsCyrillic(char32_t c) { return c >= 0x400 && c < 0x530; }
 
 LineBreak Between(char32_t before, char32_t a, char32_t b) {
   if (a == '\n') return LineBreak::Must;
@@ -62,6 +64,9 @@ void FindLineBreaks(std::u32string_view text, std::vector<LineBreak>& to) {
   for (size_t i = 0; i < text.size(); ++i) {
     const char32_t next = i + 1 < text.size() ? text[i + 1] : 0;
     to[i] = Between(i > 0 ? text[i - 1] : 0, text[i], next);
+    // A Russian word of one letter stays with the next: в бою, с места.
+    const bool isOfOneLetter = i > 0 && IsCyrillic(text[i - 1]) && (i == 1 || IsBlank(text[i - 2]));
+    if (isOfOneLetter && to[i] == LineBreak::Allowed) to[i] = LineBreak::Forced;
   }
   // No single letter is left for the last line.
   if (const size_t size = text.size();

@@ -99,6 +99,8 @@ TEST_F(Text, LinesEndWhereTheLanguageAllows) {
       {"en", "Donaudampfschiff", "Donauda|mpfschiff", 92},
       {"fr", "Prix : 50 % !", "Prix : |50 % !", 76},
       {"fr", "un « mot »", "un |« mot »", 84},
+      {"ru", "Урон в бою", "Урон |в бою", 80},
+      {"ru", "Ваш урон — выше", "Ваш |урон — |выше", 96},
       {"ja", "こんにちは、世界。", "こんにち|は、世|界。", 84},
       {"ja", "敵のドローンだ", "敵の|ドローンだ", 104},
       {"ko", "함대에 오신", "함대에 |오신", 84},
