@@ -8,6 +8,7 @@
 #include "game/core/ui/ui_extension.h"
 #include "game/data/keys.h"
 #include "game/ui/notices/toasts.h"
+#include "game/ui/popups/second_tap.h"
 
 namespace game {
 
@@ -170,6 +171,7 @@ engine::Outcome CanvasPopup::Open(const PopupFacts& facts, SetUp setUp, ShowOpti
 }
 
 void CanvasPopup::DimAndLoad(const PopupFacts& facts, Then then) {
+  ExpectSecondTap();  // also while it loads
   const int layer = static_cast<int>(facts.dim);
   ++awaited[layer];
   if (facts.dim != DimLayer::None) Darken(facts.dim);

@@ -138,6 +138,18 @@ TEST_F(Popups, TheSecondHalfOfADoubleTapPressesNothingThatTheFirstHasBrought) {
   EXPECT_TRUE(popup.IsOpen()) << "its backdrop lies over the button";
 }
 
+TEST_F(Popups, ADoubleTapOpensOneDialogThoughItIsStillBeingLoaded) {
+  engine::SceneObject& canvas =
+      Make(R"({"Open": {"Frame": {"position": [0, -560], "size": 100}, "Image": {}, "Button": {}}})");
+  canvas.GetBelow<engine::Button>()->onClick.Add(popups, [this] { popups->Show("ShowTestFresh"); });
+  const engine::Vec2 place = Driver::PlaceOf(*ui.Find("Open"));
+  ui.TapAt(place), ui.TapAt(place);
+  ui.Seconds(1);
+  ui.Back();
+  ui.Seconds(1);
+  EXPECT_TRUE(back.isBackSystemFree());
+}
+
 TEST_F(Popups, TheOneInFrontClosesItselfAlsoWhenALaterOneLiesBehindIt) {
   BasePopupUI& front = Show("testFront");
   BasePopupUI& later = Show("testBehind");
