@@ -117,7 +117,6 @@ void InGameProgressManager::LevelFinish() {
   settlement = SettleStage(result);
   if (DataManager::GetDataInt(progress::SaveMe::kAccountKey, -1) < 0)
     DataManager::SendSetDataAsync(progress::SaveMe::kAccountKey, saveMeFree);
-  AccountData::Now().Keep();  // at once, for whoever closes the game in that moment
   onSaveDataEndStage.Raise();
 }
 

@@ -284,6 +284,16 @@ TEST_F(StageEnd, AWinIsOnTheDiskAtOnce) {
   EXPECT_EQ(Gold(), gold);
 }
 
+TEST_F(StageEnd, AProtectedStationIsOnTheDiskAtOnce) {
+  ASSERT_TRUE(Settle());
+  GameManager::Instance()->modePlay = GamePlayMode::ProtectStation;
+  game->Load("NEW_Gameplay_SubGameMode");
+  alone.Seconds(4);
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
+  Kill();
+  EXPECT_EQ(AccountData::Now().changes.reports.size(), 1u);
+}
+
 TEST_F(StageEnd, ThePauseSwitchesAndLeavesWithNothingRecorded) {
   PassStages(3);
   Play(GamePlayMode::Campaign, 4);

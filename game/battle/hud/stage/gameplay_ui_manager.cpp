@@ -9,6 +9,7 @@
 #include "game/core/time/time_control.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/core/util/boss_names.h"
+#include "game/data/account/account_data.h"
 #include "game/services/ads/ads_manager.h"
 
 namespace game {
@@ -96,6 +97,7 @@ bool GameplayUiManagerBase::Decide(bool won) {
   offersRevival = false;
   TimeControl::Instance()->StepBack();  // slow motion would go on through the end screens
   onOutcome.Raise(won);
+  AccountData::Now().Keep();  // at once, for whoever closes the game in that moment
   return true;
 }
 
