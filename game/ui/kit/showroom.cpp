@@ -36,6 +36,7 @@ void Showroom::JumpTo(int index) {
 }
 
 void Showroom::SetSlide(int index) {
+  move.End();  // it may have been left in the middle of a step
   engine::Frame& frame = *Get<engine::Frame>();
   frame.SetAnchoredPosition({-gapBetweenShips * index, frame.AnchoredPosition().y});
 }

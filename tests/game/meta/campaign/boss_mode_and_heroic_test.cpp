@@ -126,6 +126,16 @@ TEST_F(LaterModes, OnlyAReachedBossIsFoughtAndOnlyOnAnOpenDifficulty) {
             std::tuple(GamePlayMode::BossMode, 10, TrialModePlay::HARD));
 }
 
+TEST_F(LaterModes, ATabThatWasLeftWhileItsCarouselTurnedShowsTheBossThatItNames) {
+  Open("Boss");
+  const auto place = [this] { return ui.PlaceOf(*ui.Find("Swipe/Strip")->Children().at(1)); };
+  const engine::Vec2 shown = place();
+  for (const char* touched : {"BossGroup/Next", "TabBar/Campaign", "TabBar/Boss"}) ui.Tap(touched);
+  ui.Seconds(1);
+  EXPECT_EQ(ui.TextOf("BossLevel"), "Boss 2 - Stage 10");
+  EXPECT_EQ(place(), shown);
+}
+
 TEST_F(LaterModes, EveryBossIsShownAndHasItsEntry) {
   for (int level = 1; level <= 80; ++level) server.Give("pL" + std::to_string(level), 1);
   for (int boss = 0; boss < Bosses::TotalBoss; ++boss) Bosses::SetBossModePlayable(boss, boss % 4);
