@@ -45,7 +45,7 @@ void Room::Send(Context& c, Seat& seat, PvPCode code, const Json& payload) {
   if (seat.script || seat.hasLeft) return;
   if (!seat.awaySince) return c.Push<protocol::PvPPush>(seat.user.k, payload);
   const bool isKept = code == PvPCode::Phase || code == PvPCode::Start || code == PvPCode::Penalty ||
-                      code == PvPCode::Attacked;
+                      code == PvPCode::Attacked || code == PvPCode::UserLeft || code == PvPCode::UserTimedOut;
   if (isKept && seat.missed.size() < kMostMissed) seat.missed.push_back(payload);
 }
 

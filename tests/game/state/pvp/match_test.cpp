@@ -23,6 +23,15 @@ struct Match : OnlineTest, engine::Referable {
   bool AwaitResult() {
     return TickUntil([this] { return !results.empty(); });
   }
+  // Until the room knows it.
+  bool LosesLine() {
+    GoOffline();
+    return TickUntil([this] {
+      bool isOnline = true;
+      server.AsPlayer([&](standin::Context& c) { isOnline = c.IsOnline(c.account.id); });
+      return !isOnline;
+    });
+  }
   const OtherUserPvPRuntimeData& Opponent() { return *Config().GetFirstOtherUserData(); }
   KtPvPConfig& Config() { return *KtPvPConfig::Instance(); }
 
@@ -151,12 +160,7 @@ TEST_F(Match, APlayerWhoLeavesAsAnOpponentComesIsNotDrawnIntoTheBattle) {
 TEST_F(Match, ComesBackAfterALostConnectionWithTheLiveShip) {
   ASSERT_TRUE(rival.StartMatch());
   battle.own = {.slot = 1, .health = 42, .power = 5, .wave = 7};
-  GoOffline();
-  ASSERT_TRUE(TickUntil([&] {
-    bool isOnline = true;
-    server.AsPlayer([&](standin::Context& c) { isOnline = c.IsOnline(c.account.id); });
-    return !isOnline;
-  }));
+  ASSERT_TRUE(LosesLine());
   rival.Say({.c = "w", .w = 3});
   rival.Say({.c = "a", .t = 1, .d = "{PvPCId:4}"});
   ASSERT_TRUE(GoOnline());
@@ -168,6 +172,20 @@ TEST_F(Match, ComesBackAfterALostConnectionWithTheLiveShip) {
   PassTime(TimeSpan::Seconds(303));  // wave 7 has arrived, and the absence is forgiven
   ASSERT_TRUE(AwaitResult());
   EXPECT_TRUE(results[0]);
+}
+
+TEST_F(Match, WhoeverWaitsForARematchHearsAfterABreakThatTheOpponentHasLeft) {
+  ASSERT_TRUE(rival.StartMatch());
+  rival.Say({.c = "d"});
+  ASSERT_TRUE(TickUntil([&] { return !results.empty(); }));
+  ReplayPvP();
+  ASSERT_TRUE(Settle());
+  bool isGone = false;
+  MatchNews().opponentLeft.Add(this, [&] { isGone = true; });
+  ASSERT_TRUE(LosesLine());
+  rival.Say({.c = "l"});
+  ASSERT_TRUE(GoOnline());
+  EXPECT_TRUE(TickUntil([&] { return isGone; }));
 }
 
 TEST_F(Match, PingsOnlyASilentRoomAndReportsHealthOnceASecond) {
