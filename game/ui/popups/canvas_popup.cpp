@@ -35,6 +35,15 @@ void CanvasPopup::Created() {
   engine::Scenes& scenes = engine::App().scenes;
   scenes.leaving.Add(this, [this](const std::string&) { SceneChanges(); });
   scenes.loaded.Add(this, [this](const std::string& name) { SetCanvas(IsBattle(name)); });
+  // Kept dialogs would go on showing what they have written in another language.
+  scenes.loaded.Add(this, [this, written = engine::Texts::Get().Language()](const std::string&) mutable {
+    if (written == engine::Texts::Get().Language()) return;
+    written = engine::Texts::Get().Language();
+    for (const auto& [key, popup] : std::map(dictPopup)) {
+      if (popup && !popup->IsOpen()) Forget(key);
+    }
+    PreparePopupAsync();
+  });
 }
 
 void CanvasPopup::Start() { PreparePopupAsync(); }

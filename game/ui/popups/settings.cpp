@@ -1,6 +1,7 @@
 #include "game/ui/popups/settings.h"
 
 #include "engine/text/texts.h"
+#include "game/app/loading.h"
 #include "game/core/util/motion.h"
 #include "game/fx/sound_manager.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -19,6 +20,11 @@ void SettingHome::OpenPopup(float from, float timeAppear) {
   LoadDataInSound();
   txtLanguage->SetText(engine::Wording::Key("language"));
   BasePopupUI::OpenPopup(from, timeAppear);
+  // The screens below keep names, times and numbers as they wrote them, so another language makes them anew.
+  WhenClosed({this, [this, before = engine::Texts::Get().Language()] {
+                if (closedBy == ClosedBy::Player && before != engine::Texts::Get().Language())
+                  WaitScene::Instance()->LoadScene(engine::App().scenes.ActiveName());
+              }});
 }
 
 void SettingHome::LoadDataInSound() {

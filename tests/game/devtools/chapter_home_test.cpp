@@ -1,4 +1,5 @@
 // The chapter mode's home, played by touches.
+#include <regex>
 #include <valarray>
 
 #include "engine/collision/collisions.h"
@@ -335,6 +336,30 @@ TEST_F(ChapterHome, EveryTabCanBeReadAndReachedInALongLanguage) {
     ui.Picture("de_" + tab);
     for (const std::string& fault : ScreenFaults::Of(*ui.Find(tab + "Panel"))) ADD_FAILURE() << fault;
   }
+}
+
+// Numbers give away what was written before: English has a comma where French has a space.
+TEST_F(ChapterHome, AnotherLanguageLeavesNothingInTheOldOne) {
+  Set(CurrencyType::Crystal, 98'760);
+  OpenTab("Shop");
+  ui.Tap("TopBar/Energy");
+  ui.Tap("DialogBuyEnergy/Panel/Close");
+  ui.Tap("TopBar/Settings");
+  ui.Tap("Language/Choose");
+  ui.Tap("List/French");
+  ui.Tap("DialogLanguage/Panel/Close");
+  ui.Tap("settingPanel/Panel/Close");
+  ui.Seconds(1);
+  OpenTab("Shop");
+  ui.Tap("TopBar/Energy");
+  ui.Seconds(0.5f);
+  int numbers = 0;
+  for (const engine::Label* label : engine::Objects().FindAll<engine::Label>()) {
+    numbers += label->Words().find("98\u00a0760") != std::string::npos;
+    EXPECT_FALSE(std::regex_search(label->Words(), std::regex(R"(\d,\d{3})")))
+        << Driver::PathOf(*label->object) << ": " << label->Words();
+  }
+  EXPECT_GE(numbers, 2) << "the gems of the bar and of the dialog";
 }
 
 }  // namespace

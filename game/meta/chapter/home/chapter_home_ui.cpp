@@ -21,7 +21,6 @@ class ChapterHomeUI : public engine::Component {
   void Start() override {
     ChapterVelmOther::Hubs().evtChangeTabHome.Add(this, &ChapterHomeUI::Show);
     ChapterMissionManager::Instance()->changed.Add(this, &ChapterHomeUI::ShowMissionBadge);
-    engine::Texts::Get().changed.Add(this, &ChapterHomeUI::ShowCard);
     chapterPopupSelectChapter->onCloseAction.Add(this, &ChapterHomeUI::ShowCard);
     Parts().Get<kit::PriceButton>("Play").SetPrice(rewards::IconOf(CurrencyType::Energy), energyCost,
                                                    &EnergyToPlay);

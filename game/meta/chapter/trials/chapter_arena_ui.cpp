@@ -94,7 +94,6 @@ class ChapterArenaUI : public engine::Component {
     planets->Show(std::min(Player().GetChapterPass() + 1, kPlayableChapters),
                   {this, &ChapterArenaUI::ShowPlanet});
     ChapterVelmOther::Hubs().evtShowDialogArena.Add(this, &ChapterArenaUI::EvtShowDialogArena);
-    engine::Texts::Get().changed.Add(this, &ChapterArenaUI::Refresh);
     Refresh();
   }
 
