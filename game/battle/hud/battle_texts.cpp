@@ -66,6 +66,8 @@ void GameplayStartLevelTextUI::Show(int level, TrialModePlay difficulty, GamePla
 #endif
       break;
   }
+  for (const Ref<Label>& line : {levelText, modeText})  // one that stands alone is centered
+    line->object->SetActive(!line->Words().empty());
   Run(ComeAndGo());
 }
 
