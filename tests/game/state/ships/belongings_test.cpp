@@ -62,7 +62,7 @@ TEST_F(Belongings, WhatIsNoWingIsDroppedWithOneLine) {
   EXPECT_EQ(log.Count(engine::LogLevel::Warning), 1);
   EXPECT_EQ(GetWingSO(WingFreezeEnemy)->GetDescriptionString(2),
             "Freezes all enemies except bosses for (<color=green>2</color>/<color=green>3</color>/"
-            "<color=grey>4</color>/<color=grey>5</color>) s when super mode ends");
+            "<color=grey>4</color>/<color=grey>5</color>)\u00a0s when super mode ends");
 }
 
 TEST_F(Belongings, RepairCountsEverySecondOnce) {
