@@ -208,14 +208,15 @@ TEST_F(QuestScreens, TheNewbiesLaterQuestsLeadToTheirPlace) {
 
 TEST_F(QuestScreens, GoButtonsOpenTheShopAtItsChestsAndItsDailyStore) {
   EnterHome();
-  for (const char* quest : {"Login", "Open chest", "Purchase 1"}) {
+  for (const auto& [quest, section] : {std::pair{"Login", "RareChest/Info"},
+                                       {"Open chest", "RareChest/Info"},
+                                       {"Purchase 1", "DailyStore/Slot0/Buy"}}) {
     SCOPED_TRACE(quest);
     DailyQuestManager::Get().GetData({});  // not even the login is done
     Open("Dock/Quests", "Quests/Row0/Go");
     Go(quest);
     ui.Seconds(1);
-    EXPECT_EQ(Driver::Obstacle("RareChest/Info"), "");  // the top of the page, with the store below
-    EXPECT_TRUE(Driver::Find("DailyStore"));
+    EXPECT_EQ(Driver::Obstacle(section), "");
     Driver::Picture("quests_shop");
     CloseDialogs(0);
   }
