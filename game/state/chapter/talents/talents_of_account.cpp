@@ -57,9 +57,8 @@ void MarkAsTold(const protocol::TalentMap& unlocked) {
   deeds::Raise(deeds::TalentUnlocked{level});
   TellUnlockedTalents();
 }
-const OrderKind<protocol::RequestPushSaveTalent> unlocks("talent", {.done = [](const auto& order) {
-                                                           MarkAsTold(order.asked.d);
-                                                         }});
+const OrderKind<protocol::RequestPushSaveTalent> unlocks(
+    "talent", {.what = OrderFor::Unasked, .done = [](const auto& order) { MarkAsTold(order.asked.d); }});
 
 }  // namespace
 
