@@ -104,7 +104,7 @@ bool LocalBehaviourCaching::Remove(int64_t tId) {
 
 double LocalBehaviourCaching::OnTopOf(const std::string& key, double told, double seen) const {
   double least = told, most = told;
-  bool isTold = true;  // and not what the player has set since
+  bool isTold = true;  // false from a change on that sets the number anew, whatever the server told
   for (const Change& change : changes) {
     if (!ChangesNumbers(change) || !change.Touches(key)) continue;
     const double number = change.d.At(key).Number();

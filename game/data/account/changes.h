@@ -47,8 +47,8 @@ class LocalBehaviourCaching {
   const std::deque<Change>& All() const { return changes; }  // in the order in which they are sent
   std::deque<Change>& All() { return changes; }
 
-  // The player's value of a number: the server's with the pending changes applied. Those whose confirmation
-  // was lost are in it already, so of all that it may be, this is what comes nearest to what he has seen.
+  // The player's value of a number: what the server has `told`, with the pending changes applied. Those that
+  // were sent may be in it already, if only their confirmation was lost: then what was `seen` last decides.
   double OnTopOf(const std::string& key, double told, double seen) const;
   bool Changes(const std::string& code, const std::string& key) const;
   // The net change of one number: GoldChanged() is Sum("gold").

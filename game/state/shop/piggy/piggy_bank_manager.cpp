@@ -24,7 +24,7 @@ void TellEndScreens() {
   fill.expToPiggyEarn = PiggyBankManager::expToPiggyEarn;
 }
 
-// Several devices may have earned more together than the tier holds.
+// May be above what the tier holds: each device stops there, but their gains add up.
 int StoredPiggyGems() { return DataManager::GetDataInt(kPiggyGems, kFirstPiggyGems); }
 
 void SetPiggyGems(int gems) {
