@@ -175,7 +175,7 @@ Routine CaptainBase::FlyOutState() {
 }
 
 void CaptainBase::Die() {
-  if (GetKilled()) ChangeState(EnemyState::Die);
+  if (CountAsKilled()) ChangeState(EnemyState::Die);
 }
 
 void CaptainBase::DieState() { SpecialEnemyHelper::Explode(*object, efxDie, "EnemyCaptain_Die"); }

@@ -228,7 +228,7 @@ void BigBoss1::DieForGood() {
     onDieAction.Raise();
     dieFX->ShowExpTutorial({this, [this] { Run(FleeFromTutorial()); }});
   } else {
-    GetKilled();
+    CountAsKilled();
     dieFX->Show();
   }
 }

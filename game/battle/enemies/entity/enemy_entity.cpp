@@ -199,10 +199,10 @@ void EnemyEntity::Die() {
     SceneObject& effect = ShowShared(templateDie, object->WorldPosition());
     onSpawnDieObject.Raise(&effect);
   }
-  if (GetKilled()) GameEventManager::TriggerEvent(KtCommonDatas::EnemyDie);
+  if (CountAsKilled()) GameEventManager::TriggerEvent(KtCommonDatas::EnemyDie);
 }
 
-bool EnemyEntity::GetKilled() {
+bool EnemyEntity::CountAsKilled() {
   if (!BecomeDead()) return false;
   RaiseItemSkillsWhenEnemyDie();
   if (parentEntity) parentEntity->OnChildDie(*this);

@@ -106,8 +106,8 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   // Runs a routine that moves it, in place of the last one.
   void HandleMovementData(engine::Routine next);
 
-  // --- Death. Die shows it, and GetKilled makes it count. A subclass that shows its death in another way
-  // overrides Die, and calls GetKilled before it is switched off. ---
+  // --- Death. Die shows it, and CountAsKilled tells of it. A subclass that shows its death in another way
+  // overrides Die, and calls CountAsKilled before it is switched off. ---
   void Die() override;
   virtual void Explosion() { Die(); }
   virtual void DisableMoveDone();  // its path is over
@@ -138,7 +138,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
  protected:
   virtual void TouchBody(const engine::Contact& contact);
   // Its listeners hear of the kill, its drop falls and its routines end. False if it was dead already.
-  bool GetKilled();
+  bool CountAsKilled();
   bool BecomeDead();  // false if it is dead already, which is an error
 
  private:

@@ -53,7 +53,7 @@ void SpecialTurrentBase::Setup(std::shared_ptr<const EnemyData> data,
 }
 
 void SpecialTurrentBase::Die() {
-  if (GetKilled()) ChangeState(EnemyState::Die);
+  if (CountAsKilled()) ChangeState(EnemyState::Die);
 }
 
 void SpecialTurrentBase::ChangeState(EnemyState to) {
