@@ -2,8 +2,6 @@
 
 #include "engine/text/texts.h"
 #include "game/app/loading.h"
-#include "game/core/util/motion.h"
-#include "game/fx/sound_manager.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game {
@@ -25,27 +23,6 @@ void SettingHome::OpenPopup(float from, float timeAppear) {
                 if (closedBy == ClosedBy::Player && before != engine::Texts::Get().Language())
                   WaitScene::Instance()->LoadScene(engine::App().scenes.ActiveName());
               }});
-}
-
-void SettingHome::LoadDataInSound() {
-  levelButtonUIs.at(0)->Setup(!SoundManager::GetSoundPref());
-  levelButtonUIs.at(1)->Setup(!SoundManager::GetMusicPref());
-  levelButtonUIs.at(2)->Setup(!VibrateManager::AllowVibrate());
-}
-
-void SettingHome::TurnOffSound() {
-  SoundManager::SetSoundPref(!SoundManager::GetSoundPref());
-  LoadDataInSound();
-}
-
-void SettingHome::TurnOffMusic() {
-  SoundManager::SetMusicPref(!SoundManager::GetMusicPref());
-  LoadDataInSound();
-}
-
-void SettingHome::TurnOffVibrate() {
-  VibrateManager::AllowVibrate() = !VibrateManager::AllowVibrate();
-  LoadDataInSound();
 }
 
 void SettingHome::ClickLanguage() { CanvasPopup::instance()->ShowDailogLanguage(); }

@@ -7,18 +7,13 @@
 
 namespace game {
 
-class SettingHome : public BasePopupUI {
+class SettingHome : public BasePopupUI, public SoundLevers {
  public:
-  std::vector<Ref<LeverButtonUI>> levelButtonUIs;  // effects, music, vibration
   Ref<engine::Label> txtLanguage;
   Ref<engine::Button> language;
 
   using BasePopupUI::OpenPopup;
   void OpenPopup(float yFrom, float timeAppear) override;
-  void LoadDataInSound();
-  void TurnOffSound();
-  void TurnOffMusic();
-  void TurnOffVibrate();
   void ClickLanguage();
 
   void Created() override;

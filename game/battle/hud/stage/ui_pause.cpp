@@ -64,7 +64,7 @@ void UIPause::ShowPauseUI() {
   resuming.Stop();
   cdTxt->object->SetActive(false);
   still = engine::Time().scale.Ask(0);
-  ShowSwitches();
+  LoadDataInSound();
   UIExtension::ShowImmedialyCanvas(canvasGroup.Get());
   Slide(0);
   PlaySound();
@@ -107,34 +107,11 @@ engine::Routine UIPause::Leave() {
   OnMainMenuBtnClick.Raise();
 }
 
-// --- The switches ---
-
 void UIPause::PlaySound() { SoundManager::PlaySoundUI(GAMESTATE::SOUND_CLICK); }
 
 engine::Routine UIPause::DelayPlaySound() {
   co_await engine::EndOfFrame();
   PlaySound();
-}
-
-void UIPause::ShowSwitches() {
-  levelButtonUIs.at(0)->Setup(!SoundManager::GetSoundPref());
-  levelButtonUIs.at(1)->Setup(!SoundManager::GetMusicPref());
-  levelButtonUIs.at(2)->Setup(!VibrateManager::AllowVibrate());
-}
-
-void UIPause::TurnOffSound() {
-  SoundManager::SetSoundPref(!SoundManager::GetSoundPref());
-  ShowSwitches();
-}
-
-void UIPause::TurnOffMusic() {
-  SoundManager::SetMusicPref(!SoundManager::GetMusicPref());
-  ShowSwitches();
-}
-
-void UIPause::TurnOffVibrate() {
-  VibrateManager::AllowVibrate() = !VibrateManager::AllowVibrate();
-  ShowSwitches();
 }
 
 }  // namespace game

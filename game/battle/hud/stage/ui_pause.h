@@ -10,9 +10,8 @@
 
 namespace game {
 
-class UIPause : public engine::Component, public Closable {
+class UIPause : public engine::Component, public Closable, public SoundLevers {
  public:
-  std::vector<engine::Ref<LeverButtonUI>> levelButtonUIs;  // sounds, music, vibration
   engine::Ref<engine::Frame> childPausePanel;
   engine::Ref<engine::Label> cdTxt, levelInfotxt;
   engine::Ref<engine::FadeGroup> canvasGroup;
@@ -24,9 +23,6 @@ class UIPause : public engine::Component, public Closable {
   void HidePauseUI();
   void PlaySound();
   engine::Routine DelayPlaySound();
-  void TurnOffSound();
-  void TurnOffMusic();
-  void TurnOffVibrate();
   void SaveAllDataHomeBtnClick();
   void LeaveBackKey() { BackSystem::Remove(*this); }
 
@@ -39,7 +35,6 @@ class UIPause : public engine::Component, public Closable {
   engine::Routine Resume();
   engine::Routine Leave();
   engine::RunningTween Slide(float y);
-  void ShowSwitches();
   void WriteStageLine();
 
   State state = State::Playing;

@@ -2,6 +2,8 @@
 
 #include "engine/tween/tween.h"
 #include "engine/ui/properties.h"
+#include "game/core/util/motion.h"
+#include "game/fx/sound_manager.h"
 
 namespace game {
 
@@ -17,5 +19,28 @@ void LeverButtonUI::Show(bool on) {
 }
 
 DESCRIBE(LeverButtonUI, core, xBoundPos, borderImg, borderSprites, btn, IsOn);
+
+// --- Sounds, music, vibration ---
+
+void SoundLevers::LoadDataInSound() {
+  levelButtonUIs.at(0)->Setup(!SoundManager::GetSoundPref());
+  levelButtonUIs.at(1)->Setup(!SoundManager::GetMusicPref());
+  levelButtonUIs.at(2)->Setup(!VibrateManager::AllowVibrate());
+}
+
+void SoundLevers::TurnOffSound() {
+  SoundManager::SetSoundPref(!SoundManager::GetSoundPref());
+  LoadDataInSound();
+}
+
+void SoundLevers::TurnOffMusic() {
+  SoundManager::SetMusicPref(!SoundManager::GetMusicPref());
+  LoadDataInSound();
+}
+
+void SoundLevers::TurnOffVibrate() {
+  VibrateManager::AllowVibrate() = !VibrateManager::AllowVibrate();
+  LoadDataInSound();
+}
 
 }  // namespace game

@@ -23,4 +23,15 @@ class LeverButtonUI : public engine::Component {
   void Show(bool on);
 };
 
+// The three levers of the settings, which a battle's pause has too. Their owner derives from it.
+class SoundLevers {
+ public:
+  std::vector<engine::Ref<LeverButtonUI>> levelButtonUIs;  // sounds, music, vibration
+
+  void LoadDataInSound();  // shows what is on
+  void TurnOffSound();     // or on again, as the next two
+  void TurnOffMusic();
+  void TurnOffVibrate();
+};
+
 }  // namespace game
