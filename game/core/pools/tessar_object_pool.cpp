@@ -23,13 +23,6 @@ SceneObject& TessarObjectPool::TakeOne(const SceneObject& source, Where where, b
   return instance;
 }
 
-std::vector<SceneObject*> TessarObjectPool::GetSceneObjects(const SceneObject* source, int amount,
-                                                            Where where, bool force) {
-  std::vector<SceneObject*> taken;
-  while (source && static_cast<int>(taken.size()) < amount) taken.push_back(&TakeOne(*source, where, force));
-  return taken;
-}
-
 void TessarObjectPool::PlayParticleOnce(const SceneObject* effect, Vec3 position, float scale) {
   if (effect) PlayParticleOnce(effect, position, effect->WorldRotation(), scale);
 }
@@ -90,16 +83,6 @@ void TessarObjectPool::PrePoolingMax(const SceneObject* source, int maxAmount, i
 
 int TessarObjectPool::CountSpawnedObjects(const SceneObject* source) {
   return source ? PoolFor(*source).Count() : 0;
-}
-
-std::vector<SceneObject*> TessarObjectPool::GetActiveObjects(const SceneObject* source) {
-  std::vector<SceneObject*> active;
-  if (source) {
-    for (SceneObject* instance : PoolFor(*source).All()) {
-      if (instance->IsActive()) active.insert(active.begin(), instance);
-    }
-  }
-  return active;
 }
 
 int TessarObjectPool::GetActivePooledObjectCount() {

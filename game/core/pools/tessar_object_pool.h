@@ -1,9 +1,7 @@
 // The object pool as battles use it: placed instances of any template, returned by being deactivated.
 #pragma once
 
-#include "engine/draw/line.h"
-#include "engine/object/pool.h"
-#include "engine/particles/effect.h"
+#include "game/core/outside/object_pool.h"
 #include "game/core/singletons.h"
 
 namespace game {
@@ -13,7 +11,7 @@ using engine::RunningRoutine;
 using engine::SceneObject;
 using engine::Vec3;
 
-class TessarObjectPool : public TessarSingleton<TessarObjectPool> {
+class TessarObjectPool : public TessarSingleton<TessarObjectPool>, public MoreOfObjectPool<TessarObjectPool> {
  public:
   using Take = std::function<void(SceneObject&)>;
   template <class T>
@@ -34,8 +32,6 @@ class TessarObjectPool : public TessarSingleton<TessarObjectPool> {
   SceneObject* GetSceneObject(const SceneObject* source, bool forceInstantiate = false) {
     return source ? &TakeOne(*source, {}, forceInstantiate) : nullptr;
   }
-  std::vector<SceneObject*> GetSceneObjects(const SceneObject* source, int amount, Where where = {},
-                                            bool forceInstantiate = false);
   // Hands out the free ones at once and makes the others a few each frame, from the next frame on.
   RunningRoutine GetSceneObjectsIterate(const SceneObject* source, int amount, int amountEachFrame,
                                         Take onGetObject, Done onFinished = {}, Where where = {});
@@ -44,15 +40,6 @@ class TessarObjectPool : public TessarSingleton<TessarObjectPool> {
   template <class T, class... Rest>
   T* GetSceneObject(const T* source, const Rest&... rest) requires std::derived_from<T, engine::Component> {
     return source ? GetSceneObject(source->object, rest...)->template Get<T>() : nullptr;
-  }
-  template <std::derived_from<engine::Component> T>
-  std::vector<T*> GetSceneObjects(const T* source, int amount, Where where = {},
-                                  bool forceInstantiate = false) {
-    std::vector<T*> taken;
-    for (SceneObject* one :
-         GetSceneObjects(source ? source->object : nullptr, amount, where, forceInstantiate))
-      taken.push_back(one->Get<T>());
-    return taken;
   }
   template <std::derived_from<engine::Component> T>
   RunningRoutine GetSceneObjectsIterate(const T* source, int amount, int amountEachFrame,
@@ -66,32 +53,6 @@ class TessarObjectPool : public TessarSingleton<TessarObjectPool> {
                                   where);
   }
 
-  // The same for particle effects and lines: one, several at once, or several over frames.
-  engine::Effect* GetParticle(const engine::Effect* effect, const auto&... rest) {
-    return GetSceneObject(effect, rest...);
-  }
-  engine::Effect* GetParticle(const engine::Effect* effect, Vec3 position) {
-    return effect ? GetSceneObject(effect, position, effect->object->WorldRotation()) : nullptr;
-  }
-  engine::Line* GetLine(const engine::Line* line, const auto&... rest) {
-    return GetSceneObject(line, rest...);
-  }
-  std::vector<engine::Effect*> GetParticles(const engine::Effect* effect, int amount, Where where = {},
-                                            bool forceInstantiate = false) {
-    return GetSceneObjects(effect, amount, where, forceInstantiate);
-  }
-  std::vector<engine::Line*> GetLines(const engine::Line* line, int amount, Where where = {},
-                                      bool forceInstantiate = false) {
-    return GetSceneObjects(line, amount, where, forceInstantiate);
-  }
-  RunningRoutine GetParticles(const engine::Effect* effect, int amount, int amountEachFrame,
-                              const auto&... rest) {
-    return GetSceneObjectsIterate(effect, amount, amountEachFrame, rest...);
-  }
-  RunningRoutine GetLines(const engine::Line* line, int amount, int amountEachFrame, const auto&... rest) {
-    return GetSceneObjectsIterate(line, amount, amountEachFrame, rest...);
-  }
-
   // Plays a pooled effect that releases itself. `scale` multiplies the template's; 0 or less leaves it.
   void PlayParticleOnce(const SceneObject* effect, Vec3 position, float scale = -1);
   void PlayParticleOnce(const SceneObject* effect, Vec3 position, Quat rotation, float scale);
@@ -101,14 +62,8 @@ class TessarObjectPool : public TessarSingleton<TessarObjectPool> {
   // once.
   void PrePooling(const SceneObject* source, int amount, int amountSpawnEachFrame, Done onEnd = {});
   void PrePoolingMax(const SceneObject* source, int maxAmount, int amountSpawnEachFrame, Done onEnd = {});
-  void InitSceneObjects(const SceneObject* source, int amount) { PrePooling(source, amount, -1); }
-  void InstantPrePooling(const SceneObject* source, int amount) { InitSceneObjects(source, amount); }
 
   int CountSpawnedObjects(const SceneObject* source);
-  std::vector<SceneObject*> GetActiveObjects(const SceneObject* source);  // the newest first
-  std::vector<SceneObject*> GetListSpawnedObjects(const SceneObject* source) {
-    return source ? PoolFor(*source).All() : std::vector<SceneObject*>();
-  }
   int GetActivePooledObjectCount();
 
  private:

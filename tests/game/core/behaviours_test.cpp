@@ -244,7 +244,7 @@ TEST_F(Behaviours, InstancesStandInTheirPoseWhenTheyWake) {
   const auto source = engine::Templates::Get().Build("wanderer", engine::Json::Parse(R"({"Wanderer": {}})"));
   const Wanderer* model = source->Get<Wanderer>();
   TessarObjectPool& pool = *TessarObjectPool::Instance();
-  const std::vector<Wanderer*> batch = pool.GetSceneObjects(model, 2, TessarObjectPool::Pose{{1, 2}, {}});
+  const std::vector<Wanderer*> batch = pool.GetSceneObjects(model, 2, Vec3(1, 2), engine::Quat());
   EXPECT_EQ(batch.at(1)->wokeAt, Vec3(1, 2));
 
   pool.ReleaseSceneObject(batch[0]->object);
