@@ -1,0 +1,35 @@
+#include "game/battle/hud/battle_texts.h"
+#include "tests/game/battle/player/ship_fixture.h"
+#include "tests/game/screen_faults.h"
+
+using namespace game;
+
+namespace {
+
+struct Title : ShipBattle {};
+
+TEST_F(Title, StaysOnItsPlateInEveryLanguage) {
+  const engine::SceneObject& hud = Clone(*engine::TemplateRef("battle/hud"));
+  const engine::SceneObject& title = *hud.GetBelow<GameplayStartLevelTextUI>()->object;
+  std::vector<std::pair<GamePlayMode, int>> battles = {{GamePlayMode::Chapter, 1},
+                                                       {GamePlayMode::Chapter, 2},
+                                                       {GamePlayMode::Chapter, 3},
+                                                       {GamePlayMode::Tutorial, 1},
+                                                       {GamePlayMode::Heroic, 50}};
+  for (int level = 5; level <= 80; level += 5) battles.emplace_back(GamePlayMode::BossMode, level);
+  for (const std::string& language : engine::Texts::Get().Languages()) {
+    engine::Texts::Get().SetLanguage(language);
+    std::vector<Ref<engine::SceneObject>> shown;
+    for (const auto& [mode, level] : battles) {
+      shown.push_back(&Clone(title));
+      shown.back()->Get<GameplayStartLevelTextUI>()->Show(level, TrialModePlay::NORMAL, mode);
+    }
+    Seconds(0.6f);
+    for (const Ref<engine::SceneObject>& plate : shown) {
+      for (const std::string& fault : ScreenFaults::Of(*plate)) ADD_FAILURE() << language << " " << fault;
+      Destroy(*plate);
+    }
+  }
+}
+
+}  // namespace
