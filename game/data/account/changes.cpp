@@ -103,21 +103,27 @@ bool LocalBehaviourCaching::Remove(int64_t tId) {
 }
 
 double LocalBehaviourCaching::OnTopOf(const std::string& key, double told, double seen) const {
-  double least = told, most = told;
+  double least = told;
+  std::vector<double> possible{
+      told};           // if the server has done none of the changes, one, two, ... all of them
   bool isTold = true;  // false from a change on that sets the number anew, whatever the server told
   for (const Change& change : changes) {
     if (!ChangesNumbers(change) || !change.Touches(key)) continue;
     const double number = change.d.At(key).Number();
     if (change.c == "u") {
-      least = most = number;
+      least = number;
+      possible = {number};
       isTold = false;
       continue;
     }
     const bool mayBeIn = isTold && change.sent && !change.heldFor && !change.isOwed;
+    const double ifAllAreIn = possible.back();
+    for (double& one : possible) one += number;
+    if (mayBeIn) possible.push_back(ifAllAreIn);
     least += mayBeIn ? std::min(number, 0.0) : number;
-    most += mayBeIn ? std::max(number, 0.0) : number;
   }
-  return std::clamp(seen, least, most);
+  const bool isExplained = std::ranges::count(possible, seen) > 0;
+  return isExplained ? seen : std::clamp(seen, least, possible.back());
 }
 
 double LocalBehaviourCaching::Sum(const std::string& key) const {

@@ -47,7 +47,7 @@ void UndoRefused(AccountData& data, const Json& numbers, const Json& moreNumbers
       if (change.c == "v") {
         if (!data.changes.Changes("v", key)) data.texts.Remove(key);
       } else if (!numbers.Find(key) && !moreNumbers.Find(key)) {
-        data.numbers[key] = data.changes.OnTopOf(key, 0, data.numbers[key].Number());
+        data.numbers[key] = data.changes.Sum(key);
         if (!data.changes.Changes("s", key) && !data.changes.Changes("u", key)) data.numbers.Remove(key);
         TellNewBalance(key);
       }

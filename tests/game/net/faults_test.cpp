@@ -86,19 +86,37 @@ TEST_F(Mishaps, AWriteThatIsPutOffIsNotOvertaken) {
   EXPECT_EQ(GetDataInt("SL2"), 2);
 }
 
-TEST_F(Mishaps, AWriteThatIsNeverAnsweredHoldsUpNoLoginAndCountsOnce) {
-  ASSERT_TRUE(GoOnline() && Settle());
+TEST_F(Mishaps, WritesThatAreNeverAnsweredHoldUpNoLoginAndCountOnce) {
+  const struct {
+    const char* key;
+    int change;
+    bool isDone;    // only the answer was lost
+    int elsewhere;  // meanwhile, such as a gift
+    int shown;      // though the server does not tell what its value holds
+  } cases[] = {{"gold", 30, true, 0, 130},    {"Stone1", 30, false, 0, 130},  {"Stone2", -30, true, 0, 70},
+               {"Stone3", -30, false, 0, 70}, {"Stone4", 30, true, -10, 120}, {"Stone5", 30, true, -50, 80},
+               {"Stone6", 30, true, 50, 180}, {"Stone7", -30, true, -50, 20}};
+  ASSERT_TRUE(GoOnline());
+  for (const auto& one : cases) server.Give(one.key, 100);
+  ASSERT_TRUE(Settle());
   server.Ignore("s");
-  SendChangeDataAsync("gold", 30);
-  const int64_t id = HeardId("s", "gold");
-  server.AsPlayer([&](standin::Context& c) { c.account.Note(id), c.account.numbers["gold"] = 30; });
+  for (const auto& one : cases) SendChangeDataAsync(one.key, one.change);
+  HeardId("s", "gold");
+  server.AsPlayer([&](standin::Context& c) {
+    for (const auto& one : cases) {
+      c.account.numbers[one.key] += one.elsewhere + (one.isDone ? one.change : 0);
+      for (const Change& change : AccountData::Now().changes.All()) {
+        if (one.isDone && change.Touches(one.key)) c.account.Note(change.tId);
+      }
+    }
+  });
   Restart();
   ASSERT_TRUE(GoOnline());
-  EXPECT_EQ(GetDataInt("gold"), 30) << "though it can't be told whether the server's value holds it";
+  for (const auto& one : cases) EXPECT_EQ(GetDataInt(one.key), one.shown) << one.key;
   server.Ignore("s", false);
   GoOffline();
   ASSERT_TRUE(GoOnline() && Settle());
-  EXPECT_EQ(GetDataInt("gold"), 30);
+  for (const auto& one : cases) EXPECT_EQ(GetDataInt(one.key), 100 + one.change + one.elsewhere) << one.key;
 }
 
 TEST_F(Mishaps, ACostThatTheServerDoesNotCoverIsPaidOutOfTheNextGain) {
