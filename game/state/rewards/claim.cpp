@@ -47,7 +47,7 @@ bool Claim(const Rewards& rewards, ConsumeGemPos reason, engine::Callback<const 
   const auto tell = [counted, done](const ItemIds& items) { done({counted, items}); };
   if (orders.empty()) return tell({}), true;
   if (!equipmentRoute) return engine::LogError("no room grants equipment"), false;
-  equipmentRoute->order(orders, {done.Owner(), tell});
+  equipmentRoute->order(orders, counted, {done.Owner(), tell});
   return true;
 }
 

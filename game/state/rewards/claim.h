@@ -32,11 +32,12 @@ bool HasEquipment(const Rewards& rewards);
 bool Claim(const Rewards& rewards, ConsumeGemPos reason, engine::Callback<const Claimed&> done = {});
 
 // How equipment is got from the server. The room that keeps the inventory has the one route, which calls
-// `done` with the ids that have come.
+// `done` with the ids that have come. It keeps what was `counted` of the same claim till then: if the game is
+// killed before, the items' late dialog shows that too.
 class EquipmentRoute {
  public:
-  using Order =
-      std::function<void(const std::vector<EquipmentOrder>&, engine::Callback<const ItemIds&> done)>;
+  using Order = std::function<void(const std::vector<EquipmentOrder>&, const Rewards& counted,
+                                   engine::Callback<const ItemIds&> done)>;
   explicit EquipmentRoute(Order order);
   ~EquipmentRoute();
   const Order order;

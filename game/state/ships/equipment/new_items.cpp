@@ -14,8 +14,9 @@ using Source = deeds::ItemGained::Source;
 // --- Won ---
 
 struct ClaimedBy {
-  bool willShow = false;  // what comes; other callers have shown already what was won
-  FIELDS(willShow);
+  bool willShow = false;     // what comes; other callers have shown already what was won
+  rewards::Rewards counted;  // came with the claim, and has not been shown yet
+  FIELDS(willShow, counted);
 };
 
 const auto claims =
@@ -26,23 +27,30 @@ const auto claims =
       for (const ItemData& item : items) claimed.rarities.push_back(item.rarity);
       deeds::Raise(claimed);
       if (order.note.willShow && !order.isAwaited)
-        rewards::Arrivals::Add({.counted = {}, .items = IdsOf(items)});
+        rewards::Arrivals::Add({.counted = order.note.counted, .items = IdsOf(items)});
       RefreshInventoryScreen();
     });
 
-engine::Routine Tell(Asked<protocol::ClaimItems> claimed, engine::Callback<const rewards::ItemIds&> done) {
+engine::Routine Tell(Asked<protocol::ClaimItems> claimed, int64_t id,
+                     engine::Callback<const rewards::ItemIds&> done) {
   co_await claimed;
+  if (auto* open = AccountData::Now().changes.FindOrder(id)) {  // the items will be shown alone
+    open->note = protocol::Write(ClaimedBy{.willShow = true});
+    AccountData::Now().Changed();
+  }
   done(IdsOf(ConvertItemData(claimed->d)));
 }
 
 const rewards::EquipmentRoute claimRoute([](const std::vector<rewards::EquipmentOrder>& wanted,
+                                            const rewards::Rewards& counted,
                                             engine::Callback<const rewards::ItemIds&> done) {
   protocol::ClaimItems request;
   for (const auto& [rarity, tier, type] : wanted)
     request.arr.push_back(
         ToItemOrder({type, rarity, tier, ClaimRequestData::kAnySubType, std::vector<int>()}));
-  const auto claimed = claims.Place(request, {.willShow = static_cast<bool>(done)});
-  if (done) engine::Routines::Get().Start(Tell(claimed, done), done.Owner(), engine::Lasts::Program);
+  const auto claimed = claims.Place(request, {.willShow = static_cast<bool>(done), .counted = counted});
+  const int64_t id = AccountData::Now().changes.orders.back().id;
+  if (done) engine::Routines::Get().Start(Tell(claimed, id, done), done.Owner(), engine::Lasts::Program);
 });
 
 // --- Dropped ---

@@ -115,7 +115,7 @@ TEST_F(Granting, WonEquipmentComesOnceAndIsShownLater) {
     });
     if (isDropLost) ships::EquipmentWSExtension::CreateGetItemdop(0, 12);
     std::optional<Claimed> came;
-    ASSERT_TRUE(Begin({{RewardItem::RareItemRandom, 1}}, came));
+    ASSERT_TRUE(Begin({{RewardItem::Gold, 10}, {RewardItem::RareItemRandom, 1}}, came));
     if (mishap != "won offline") {
       ASSERT_TRUE(isHeard(isDropLost ? "a*" : "a+"));
       server.AsPlayer([](standin::Context& c) {
@@ -129,7 +129,9 @@ TEST_F(Granting, WonEquipmentComesOnceAndIsShownLater) {
     const size_t others = mishap == "won offline" ? 0 : isDropLost ? 2 : 1;
     EXPECT_EQ(onServer(), before + others + 1);
     EXPECT_EQ(inventory::GetAllItems().size(), onServer());
-    EXPECT_EQ(Arrivals::TakeAll().items.size(), isDropLost ? 2u : 1u);
+    const Claimed late = Arrivals::TakeAll();
+    EXPECT_EQ(late.items.size(), isDropLost ? 2u : 1u);
+    EXPECT_EQ(late.counted.size(), mishap == "won offline" ? 0u : 1u) << "the gold, unless it was told then";
   }
 }
 
