@@ -1,9 +1,11 @@
 #include "game/app/new_day.h"
 #include "game/data/currency/currency_data.h"
+#include "game/net/session/orders.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/state/chapter/player_data_manager.h"
 #include "game/state/chapter/talents/talent_manager.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 
 namespace game::chapter {
@@ -61,6 +63,21 @@ TEST_F(Talents, AreToldAndTheirCoresComeOnceThoughTheGameIsKilledBetweenTheTwo) 
   ASSERT_TRUE(logIn());
   EXPECT_EQ(server.Heard("d7").size(), 4u);
   EXPECT_NE(told(), unlocked);
+}
+
+TEST_F(Talents, ThatOnlyTheServerDoesNotNoteHaveNotFailed) {
+  const Refusals expected;
+  int failures = 0;
+  Orders::GivenUp().Add(&server, [&] { ++failures; });
+  ASSERT_TRUE(GoOnline() && Settle());
+  ChapterCurrency::Change(CurrencyType::Gold, 100'000);
+  server.Ignore("d7");
+  EXPECT_TRUE(TalentManager::Instance()->CreateRequestUnlockTalent(TalentType::PowerUp, 0));
+  game->Run(11 * 60);  // it is sent again
+  ASSERT_TRUE(TickUntil([&] { return server.Heard("d7").size() == 2; }));
+  server.SayToPlayer(R"({"c": "d7", "s": 1})");
+  EXPECT_TRUE(TickUntil([] { return AccountData::Now().changes.orders.empty(); }));
+  EXPECT_EQ(failures, 0);
 }
 
 TEST_F(Talents, PlayableChaptersBringTheCoresForAllMainTalents) {
