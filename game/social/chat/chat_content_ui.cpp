@@ -82,7 +82,7 @@ DESCRIBE(ChatSendMsgBtnUI);
 void ChatContentUI::Enabled() {
   ChatNews().onReceiveMsg.Add(this, &ChatContentUI::ShowMsgReceive);
   ChatNews().onGetAllChat.Add(this, &ChatContentUI::ShowChatHistory);
-  Login::Get().ended.Add(this, [](bool isOnline) {
+  Login::Get().ended.Add(this, [](bool isOnline) {  // an AfterLogin would ask while the chat is closed too
     if (isOnline) ChatWSExtension::SendGetCurrentHistory();
   });
   challengeBtn->SetInteractable(!pvp::PvPWSExtension::PrivateRoom().empty());

@@ -41,6 +41,8 @@ class MiniBossState : public MiniBossComponent, public IState {
 
  protected:
   void SetUpActions(const Actions& actions);
+  // Plays them one after the other. Its end is heard in the same tick, that of a boss's EnemyActionSequence
+  // in the next.
   Routine Perform(const Actions& actions);
 
   bool isFinished = false;  // cleared on entry
