@@ -246,6 +246,7 @@ TEST_F(Behaviours, InstancesStandInTheirPoseWhenTheyWake) {
   TessarObjectPool& pool = *TessarObjectPool::Instance();
   const std::vector<Wanderer*> batch = pool.GetSceneObjects(model, 2, Vec3(1, 2), engine::Quat());
   EXPECT_EQ(batch.at(1)->wokeAt, Vec3(1, 2));
+  EXPECT_EQ(pool.GetActiveObjects(source.get()), (std::vector{batch[1]->object, batch[0]->object}));
 
   pool.ReleaseSceneObject(batch[0]->object);
   std::vector<Vec3> woke;
