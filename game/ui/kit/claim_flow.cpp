@@ -1,6 +1,7 @@
 #include "game/ui/kit/claim_flow.h"
 
 #include "game/app/game_manager.h"
+#include "game/app/loading.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/equipment_events.h"
@@ -14,6 +15,8 @@ using ships::InventoryRuntimeManager::ItemsWithIds;
 
 namespace {
 bool IsInBattle() { return GameManager::GameStateCurrent() == GameState::InGameplay; }
+// A dialog that opens then would lie over the battle that begins, or be closed with the old scene.
+bool IsLoading() { return WaitScene::Exists() && WaitScene::Instance()->loading->IsShown(); }
 void SayOffline() { ToastManager::Refuse(engine::Texts::Of("network-offline")); }
 }  // namespace
 
@@ -52,6 +55,12 @@ bool ClaimFlow::Claim(const Order& order) {
 
 void ClaimFlow::Show(RewardsShown shown, Dialog dialog, engine::Callback<> closed) {
   if (shown.items.empty() && shown.Totals().empty()) return closed();
+  if (IsLoading()) {
+    rewards::Claimed unseen{.counted = shown.rewards};
+    for (const ships::ItemData& item : shown.items) unseen.items.push_back(item.id);
+    rewards::Arrivals::Add(unseen);
+    return closed();
+  }
   CanvasPopup::instance()->Show(dialog == Dialog::Bigger ? "ShowDialogRewardBigger" : "ShowDialogReward",
                                 std::move(shown), {.closed = std::move(closed)});
 }

@@ -1,6 +1,7 @@
 #include "engine/asset/config.h"
 #include "game/app/game_manager.h"
 #include "game/app/kept.h"
+#include "game/app/loading.h"
 #include "game/app/progress.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/chapter/chapter_currency.h"
@@ -125,18 +126,24 @@ TEST_F(Dialogs, AClaimOfEquipmentNeedsTheServerAndIsPaidOnce) {
   EXPECT_TRUE(ClaimFlow::Begin(ClaimFlow::Server::MustHear)) << "the next claim may begin";
 }
 
-TEST_F(Dialogs, ARewardThatComesInABattleWaitsForTheNextMenu) {
+TEST_F(Dialogs, ARewardThatComesInABattleOrAsItBeginsWaitsForTheNextMenu) {
   ASSERT_TRUE(GoOnline());
-  EXPECT_TRUE(ClaimFlow::Claim({.rewards = {{Gold, 300}, {EpicItemRandom, 2}}}));
-  GameManager::GameStateCurrent() = GameState::InGameplay;
-  ASSERT_TRUE(Settle());
-  ui.Seconds(1);
-  EXPECT_TRUE(Back().isBackSystemFree());
+  for (const bool isLoading : {false, true}) {
+    SCOPED_TRACE(isLoading);
+    EXPECT_TRUE(ClaimFlow::Claim({.rewards = {{Gold, 300}, {EpicItemRandom, 2}}}));
+    if (isLoading) WaitScene::Instance()->loading->Show();
+    GameManager::GameStateCurrent() = isLoading ? GameState::InUI : GameState::InGameplay;
+    ASSERT_TRUE(Settle());
+    ui.Seconds(1);
+    EXPECT_TRUE(Back().isBackSystemFree());
 
-  GameManager::GameStateCurrent() = GameState::InUI;
-  const auto isFree = [] { return Back().isBackSystemFree(); };
-  Popups().Run(kit::ShowArrivals(isFree));
-  EXPECT_TRUE(TickUntil([] { return CellsIn("Grid/Content") == 3; }));
+    GameManager::GameStateCurrent() = GameState::InUI;
+    WaitScene::Instance()->loading->Hide();
+    const auto isFree = [] { return Back().isBackSystemFree(); };
+    Popups().Run(kit::ShowArrivals(isFree));
+    EXPECT_TRUE(TickUntil([] { return CellsIn("Grid/Content") == 3; }));
+    Dismiss();
+  }
 }
 
 TEST_F(Dialogs, WhatTheServerGivesUnaskedIsShown) {
