@@ -30,11 +30,11 @@ class EachAchievementUI : public engine::Component {
   void SayNotYet() { ToastManager::Refuse(engine::Texts::Of("achievement-not-yet")); }
   void Claim() {
     if (!kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear)) return;
-    const auto paid = [row = engine::Ref<EachAchievementUI>(this)](int gems) {
-      kit::ClaimFlow::Show({.rewards = {{RewardItem::Gem, gems}}});
-      if (row) row->After(0.35f, &EachAchievementUI::Refresh, engine::TimeKind::Real);
-    };
-    AchievementManager::ClaimAchievement(index, {&*kit::ClaimFlow::Instance(), paid});
+    AchievementManager::ClaimAchievement(index,
+                                         {this, [this](int gems) {
+                                            kit::ClaimFlow::Show({.rewards = {{RewardItem::Gem, gems}}});
+                                            After(0.35f, &EachAchievementUI::Refresh, engine::TimeKind::Real);
+                                          }});
   }
 
  private:

@@ -169,7 +169,8 @@ void New() {
 
 void ClaimAchievement(int index, engine::Callback<int> paid) {
   if (!LightweightLoginProcess::IsOnlineType() || !IsClaimable(index) || IsClaiming(index)) return;
-  engine::Routines::Get().Start(Claim(index, std::move(paid)), &AccountData::Now(), engine::Lasts::Program);
+  engine::Referable* waits = paid ? paid.Owner() : &AccountData::Now();
+  engine::Routines::Get().Start(Claim(index, std::move(paid)), waits, engine::Lasts::Active);
 }
 
 // --- The server's answers ---

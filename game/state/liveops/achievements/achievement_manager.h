@@ -45,7 +45,8 @@ void SaveAchievementData(int index);
 void SaveAllAchievementData();
 void New();  // a player has finished the tutorial
 
-// Waits behind the overlay. The gems are paid once the server has moved on, also if it says so late.
+// Waits behind the overlay. The gems are paid once the server has moved on, also if it says so late. If the
+// owner of `paid` is inactive by then, the next menu shows them.
 void ClaimAchievement(int index, engine::Callback<int> paid = {});
 
 void LoadAll(const protocol::AchievementRespArr& told);

@@ -5,6 +5,7 @@
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -128,6 +129,24 @@ TEST_F(PassScreens, AClaimableAchievementComesFirstAndPays) {
   EXPECT_EQ(ui.TextOf("Row0/Bar"), "7/25");
   ui.Tap("Row0/NotYet");
   EXPECT_TRUE(ui.Until([] { return Says("Not claimable yet!"); }));
+}
+
+TEST_F(PassScreens, AnAchievementThatIsPaidAfterItsPageWasClosedIsLeftToTheNextMenu) {
+  AchievementManager::ChangeAchievementPassValue(17, 7, true);
+  ASSERT_TRUE(Settle());
+  Open("ShowDailyQuestPopUp");
+  ui.Tap("Tabs/Achievements");
+  ui.Seconds(0.8f);
+  server.Behave({.seconds = 6});
+  ui.Tap("Row0/Claim");
+  ui.Seconds(3);  // the waiting overlay is gone
+  ui.Back();
+  ui.Seconds(1);
+  server.Behave({});
+  ASSERT_TRUE(Settle());
+  ui.Seconds(1);
+  EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree()) << "a battle may have begun";
+  EXPECT_EQ(rewards::Arrivals::TakeAll().counted.size(), 1u);
 }
 
 TEST_F(PassScreens, MailsAreReadClaimedAndDeletedButGiftsStay) {
