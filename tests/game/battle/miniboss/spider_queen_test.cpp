@@ -68,7 +68,7 @@ TEST_F(SpiderQueen, OnlyABlastDuringHerGuardStunsHer) {
   Begin(kGuard);
   ASSERT_TRUE(Until([&] { return !Children().empty(); }, 5));
   EXPECT_NEAR(CostOfAHit(), 10, 0.1);
-  EXPECT_NEAR(Cost([&] { Hatch("runner", Place()).Die(); }), 5, 0.1) << "the blast comes before the stun";
+  EXPECT_NEAR(Cost([&] { Hatch("runner", Place()).Die(); }), 2, 0.1) << "the blast comes before the stun";
   EXPECT_NEAR(CostOfAHit(), 100, 0.1);
   Seconds(1.8f);
   EXPECT_NEAR(CostOfAHit(), 10, 0.1);
@@ -76,7 +76,7 @@ TEST_F(SpiderQueen, OnlyABlastDuringHerGuardStunsHer) {
   boss->ForceNextState(boss->stateMove.Get());
   game.Tick();
   EXPECT_TRUE(Children().empty());
-  EXPECT_NEAR(Cost([&] { Hatch("runner", Place()).Die(); }), 50, 0.1);
+  EXPECT_NEAR(Cost([&] { Hatch("runner", Place()).Die(); }), 20, 0.1);
   EXPECT_NE(boss->skeletonAnimation->Playing(), Name("stun"));
 }
 
