@@ -10,8 +10,10 @@ inline constexpr const char StartPlayLevel[] = "StartPlayLevel";  // the battle 
 inline constexpr const char EnterLevel[] = "EnterLevel";
 inline constexpr const char ExitTurn[] = "ExitTurn";  // a wave ends
 inline constexpr const char EnemyDie[] = "EnemyDie";
-inline constexpr const char LevelWin[] = "LevelWin";              // the stage is won
-inline constexpr const char LevelLose[] = "LevelLose";            // the chapter run is lost
+inline constexpr const char LevelWin[] = "LevelWin";    // the stage is won
+inline constexpr const char LevelLose[] = "LevelLose";  // the chapter run is lost
+// The level's last boss is dead. Until it has exploded and the win begins, nobody can lose or leave any more.
+inline constexpr const char LastBossDied[] = "LastBossDied";
 inline constexpr const char LevelEnterWin[] = "LevelEnterWin";    // the win sequence begins
 inline constexpr const char LevelEnterLose[] = "LevelEnterLose";  // the lose sequence begins
 inline constexpr const char ShipFinishAnim[] = "SFA";             // the ship has flown in

@@ -53,10 +53,12 @@ void Player::Created() {
 }
 
 void Player::Enabled() {
+  GameEventManager::StartListening(KtCommonDatas::LastBossDied, this, &Player::DisableTakeDmg);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Player::BeginWin);
   GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &Player::FlyOut);
 }
 void Player::Disabled() {
+  GameEventManager::StopListening(KtCommonDatas::LastBossDied, this, &Player::DisableTakeDmg);
   GameEventManager::StopListening(KtCommonDatas::LevelEnterWin, this, &Player::BeginWin);
   GameEventManager::StopListening(KtCommonDatas::LevelWin, this, &Player::FlyOut);
 }

@@ -8,6 +8,8 @@
 #include "game/battle/drones/fleet/gameplay_manager.h"
 #include "game/battle/drops/drop_bonus_manager.h"
 #include "game/battle/drops/loot/coins_and_gems.h"
+#include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_roster.h"
@@ -273,6 +275,28 @@ TEST_F(StageEnd, AStageIsWonFromTheLastKillOn) {
   EXPECT_EQ(progress::LevelDataRuntime::MaxLevelNormal(), 5);
   EXPECT_EQ(Gold(), gold + 240 + FirstBonus(4));
   EXPECT_EQ(ReportsHeard("as1"), 1u);
+}
+
+TEST_F(StageEnd, NobodyLosesOrLeavesWhileTheLastBossExplodes) {
+  PassStages(5);
+  BoosterDataSystem::SetBoosterNumber(BoosterType::Bomb, 1);
+  GameManager::Instance()->boosterUsingList = {BoosterType::Bomb};
+  Play(GamePlayMode::BossMode, 5);
+  const auto enemies = [] { return engine::Objects().FindAll<EnemyEntity>(); };
+  ASSERT_TRUE(alone.Until([&] { return !enemies().empty(); }, 15));
+  const Ref<EnemyEntity> boss = enemies()[0];
+  alone.Seconds(5);  // it appears
+  boss->Health()->DecreaseHp(1e9f);
+  ASSERT_TRUE(boss->IsDead());
+  alone.TapAt(Driver::PlaceOf(*Driver::Find("Buttons/Bomb")));
+  alone.TapAt(Driver::PlaceOf(*Driver::Find("PauseButton")));
+  Ship()->TakeHit(1e6f);
+  alone.Seconds(1);
+  EXPECT_FALSE(engine::Time().Paused());
+  EXPECT_EQ(BoosterDataSystem::BombNumber(), 1);
+  EXPECT_FALSE(Ship()->IsDead());
+  EXPECT_EQ(InGameProgressManager::Instance()->endLevelWin, 0) << "it still explodes";
+  EXPECT_TRUE(alone.Until([] { return InGameProgressManager::Instance()->endLevelWin == 1; }, 5));
 }
 
 TEST_F(StageEnd, AWinIsOnTheDiskAtOnce) {

@@ -60,7 +60,7 @@ Routine EnemyManager::FightBoss(const DurationChapterData& duration) {
   bossesLeft = count;  // the second twin counts before it is there
   for (int i = 0; i < count; ++i) {
     if (i > 0) co_await Seconds(kBetweenTwins);
-    if (!PlaceBoss(boss)) SetPlayingChapterState();
+    if (!PlaceBoss(boss, IsLastDuration())) SetPlayingChapterState();
   }
   co_await engine::Until([this] { return chapterState == ChapterState::Playing; });
   if (!IsLastDuration()) SoundManager::PlayNextGameplayMusic();
@@ -81,12 +81,16 @@ void EnemyManager::OnBossExploded(IEnemy* boss, Vec3) {
   if (entity && entity->bossData) SetPlayingChapterState();  // only those that the level placed have data
 }
 
+void EnemyManager::LastBossDied() {
+  if (bossesLeft <= 1) GameEventManager::TriggerEvent(KtCommonDatas::LastBossDied);  // no twin is left
+}
+
 void EnemyManager::SetPlayingChapterState() {
   bossesLeft = std::max(bossesLeft - 1, 0);
   if (bossesLeft == 0 && chapterState == ChapterState::Boss) chapterState = ChapterState::Playing;
 }
 
-SceneObject* EnemyManager::PlaceBoss(const BossData& boss) {
+SceneObject* EnemyManager::PlaceBoss(const BossData& boss, bool isLast) {
   const Ref<GameManager> choice = GameManager::Instance();
   const TemplateRef source = BossTemplateOf(*this, boss);
   if (!source) {
@@ -99,7 +103,10 @@ SceneObject* EnemyManager::PlaceBoss(const BossData& boss) {
     if (auto* setup = made.GetBelow<IBossSetup>())
       setup->Setup(isBossMode ? boss.hpBossMode : boss.hp, isBossMode ? boss.damageBossMode : boss.damage,
                    boss.bossType);
-    if (auto* entity = made.GetBelow<EnemyEntity>()) entity->bossData = boss;
+    if (auto* entity = made.GetBelow<EnemyEntity>()) {
+      entity->bossData = boss;
+      if (isLast) entity->onDieByKillAction.Add(this, &EnemyManager::LastBossDied);
+    }
     return &made;
   } catch (const std::exception& e) {
     engine::LogError("Error when loading a entity prefab! " + source.Key() + ": " + e.what());

@@ -94,8 +94,9 @@ class EnemyManager : public OSingeton<EnemyManager> {
   bool IsSpawning() const;  // some enemy or trap still waits for its delay
   // The boss warning, and the wait until the boss may come.
   Routine WarnOfBoss();
-  // The boss in the variant of the played difficulty; nullptr, with an error line, if there is none.
-  SceneObject* PlaceBoss(const BossData& boss);
+  // The boss in the variant of the played difficulty; nullptr, with an error line, if there is none. The
+  // death of the level's last one raises LastBossDied.
+  SceneObject* PlaceBoss(const BossData& boss, bool isLast);
   Routine Win();                        // once the ship lives: LevelEnterWin, then LevelWin
   void Lost();                          // stops all spawning and rules out a win
   void Refuse(const std::string& why);  // an error line, and back to the menus
@@ -125,6 +126,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   Routine FightBoss(const DurationChapterData& duration);
   Routine ClearOut();
   void OnBossExploded(IEnemy* boss, Vec3);
+  void LastBossDied();
 
   // --- Loose enemies ---
   Routine SpawnLooseEnemies();

@@ -50,7 +50,8 @@ void BoosterUiInGame::Start() {
   powerBtn->SetActive(IsTryOut());
   DecideWhatBoosterAvailable();
   HideBoosterBtns(false);
-  GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, [this] { isWon = true; });
+  for (const char* nothingLeft : {KtCommonDatas::LastBossDied, KtCommonDatas::LevelEnterWin})
+    GameEventManager::StartListening(nothingLeft, this, [this] { isWon = true; });
   After(1, &BoosterUiInGame::ListenToShip);
 }
 

@@ -54,6 +54,7 @@ void ShowTokens(Label& text, SceneObject& icon, int count) {
 
 using HudBase = GameplayUiManagerBase;
 constexpr std::pair<const char*, void (HudBase::*)()> kHeardByHud[] = {
+    {KtCommonDatas::LastBossDied, &HudBase::LockPause},
     {KtCommonDatas::LevelEnterWin, &HudBase::BeginWin},
     {KtCommonDatas::LevelWin, &HudBase::ShowWin},
     {KtCommonDatas::ShowLose, &HudBase::ShowLose},
@@ -167,7 +168,7 @@ void GameplayUiManagerBase::AppWentAway(bool away) {
 }
 
 void GameplayUiManagerBase::Pause() {
-  if (!pausePanel || HasEnded() || OffersRevival()) return;
+  if (!pausePanel || isPauseLocked || HasEnded() || OffersRevival()) return;
   pausePanel->ShowPauseUI();
   // The ship lifts the loading screen, but not while time stands.
   if (WaitScene::instanceExists() && WaitScene::Instance()->IsHoldingShowLoading)

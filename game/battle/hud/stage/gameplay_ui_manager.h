@@ -41,8 +41,9 @@ class GameplayUiManagerBase : public engine::Component {
   bool OffersRevival() const { return offersRevival; }
 
   void ShowGameplayUI();
-  void HideGameplayUI();             // also raises PausedGameplay
-  void BeginWin() { Decide(true); }  // the last enemy is dead
+  void HideGameplayUI();                      // also raises PausedGameplay
+  void LockPause() { isPauseLocked = true; }  // whoever left now would lose a stage that is as good as won
+  void BeginWin() { Decide(true); }           // the last enemy is dead
   void ShowWin() { End(true); }
   void ShowLose() { End(false); }
   void ShowSaveMeUI();
@@ -52,7 +53,7 @@ class GameplayUiManagerBase : public engine::Component {
   void ShowHurtRedUI();
   void ShowStartLevelText();
   BoosterUiInGame* GetBoosterManager() const { return boosterUiInGame.Get(); }
-  void Pause();       // unless the stage has ended or a revival is on offer
+  void Pause();       // unless the stage has ended, or its last boss still explodes, or a revival is on offer
   void LeaveStage();  // for the menu that it was started from, with nothing recorded
 
   // These follow the banners: the first two open the end screens, the third does what both share.
@@ -73,7 +74,7 @@ class GameplayUiManagerBase : public engine::Component {
 
   std::optional<bool> isWon;  // once the stage has ended
   bool hasShownEnd = false;
-  bool offersRevival = false;
+  bool offersRevival = false, isPauseLocked = false;
 };
 
 // The manager of the campaign, the tutorial, the try-out, boss mode, heroic stages and map challenges.

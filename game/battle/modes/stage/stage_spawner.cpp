@@ -101,7 +101,7 @@ Routine StageSpawner::FightBoss(const BossData& data) {
   PreloadBoss(*enemies, data);
   co_await enemies->WarnOfBoss();
   co_await Until([this] { return enemies->canSpawnEnemy; });
-  SceneObject* placed = enemies->PlaceBoss(data);
+  SceneObject* placed = enemies->PlaceBoss(data, playsFile && enemies->IsLastWave());
   boss = placed ? placed->GetBelow<EnemyEntity>() : nullptr;
   co_await Until([this] { return !boss || !boss->object->IsActive(); });
   enemies->StopSpawnEnemies();  // the rest of its escort

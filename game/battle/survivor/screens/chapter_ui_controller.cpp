@@ -20,6 +20,7 @@ DESCRIBE(ChapterUiController, superUi, winUiTxt, loseUiTxt, pausePanel, gobNeedT
 void ChapterUiController::Created() {
   using Ui = ChapterUiController;
   GameEventManager::StartListeningIntEvent(EventString::ShowSuperUi, this, &Ui::ShowSuperEffect);
+  GameEventManager::StartListening(KtCommonDatas::LastBossDied, this, &Ui::LockPause);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Ui::SetWinText);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Ui::SetLoseText);
   App().paused.Add(this, &Ui::AppWentAway);
@@ -44,7 +45,7 @@ void ChapterUiController::AppWentAway(bool away) {
 }
 
 void ChapterUiController::OnPauseBtnClick() {
-  if (!ended && !Showing()) return pausePanel->Show();
+  if (!ended && !isPauseLocked && !Showing()) return pausePanel->Show();
   ListenToBack();
 }
 

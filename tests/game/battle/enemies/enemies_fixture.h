@@ -31,7 +31,8 @@ struct EnemiesTest : testing::Test {
     battle.SetActive(true);
     for (const char* name :
          {KtCommonDatas::EnterTurn, KtCommonDatas::ExitTurn, EventString::ShowNormalWarning,
-          EventString::ShowBossWarning, KtCommonDatas::LevelEnterWin, KtCommonDatas::LevelWin}) {
+          EventString::ShowBossWarning, KtCommonDatas::LastBossDied, KtCommonDatas::LevelEnterWin,
+          KtCommonDatas::LevelWin}) {
       GameEventManager::StartListening(name, manager.Get(), [this, name] { events.push_back(name); });
     }
     Seconds(0.1f);

@@ -125,6 +125,23 @@ TEST_F(Waves, TheSecondTwinComesHoweverSoonTheFirstFalls) {
   EXPECT_EQ(Heard(KtCommonDatas::LevelEnterWin), 1);
 }
 
+TEST_F(Waves, OnlyTheLastDeadBossMakesTheWinSure) {
+  manager->modeData.isTwinNightmare = true;
+  Play(R"({"Duration": 1, "BossData": {"hp": 50}}, {"Duration": 1, "BossData": {"hp": 50}})");
+  for (const auto& [comesAfter, isSure] :
+       {std::pair(7.f, 0), {10.f, 0}, {7.f, 0}, {10.f, 1}}) {  // twins, twice
+    Seconds(comesAfter);
+    ASSERT_EQ(Alive().size(), 1u);
+    const Ref<EnemyEntity> boss = Alive()[0];
+    boss->Die();
+    EXPECT_EQ(Heard(KtCommonDatas::LastBossDied), isSure);
+    AnnounceBossExplosion(*boss, {});
+    boss->object->SetActive(false);
+  }
+  Seconds(0.1f);
+  EXPECT_EQ(events.back(), KtCommonDatas::LevelEnterWin);
+}
+
 TEST_F(Waves, ATurnGrowsOnlyWhenItComesAgain) {
   manager->modeData.addHp = 1;
   const auto turns = [](int hp) {
