@@ -30,7 +30,7 @@ namespace {
 
 constexpr int kBackdropUnit = 1, kFirstFreeUnit = 2;
 constexpr int kUploadedPixels = 500'000;  // a picture; its last page may go beyond
-constexpr int kKeptPictures = 1200;       // so long an unwanted page is kept after it was last shown
+constexpr double kKeptSeconds = 20;       // so long an unwanted page is kept after its last use
 
 const char* const kSweepVertex = R"(#version 300 es
 out vec2 uv;
@@ -159,13 +159,13 @@ Painter::Program& Painter::ProgramOf(Name shader, bool clips) {
 // 0 for a page that is not there yet, unless the picture waits for it.
 unsigned Painter::ShownHandleOf(const Texture& texture) {
   const bool isPage = !texture.path.empty();
-  if (isPage) shown.insert(&texture);
   if (!isPage || texture.handle || waits) return HandleOf(texture);
   missing.insert(&texture);
   return 0;
 }
 
 unsigned Painter::HandleOf(const Texture& texture) {
+  if (!texture.path.empty()) used[&texture] = Time().realTime;
   texture.Read();
   const bool color = texture.kind == Texture::Kind::Color;
   const bool fresh = texture.handle == 0;
@@ -219,12 +219,9 @@ void Painter::TendPages(const std::vector<std::unique_ptr<Texture>>& pages) {
   }
   missing.clear();
 
-  if (++picturesSinceFreed < kKeptPictures) return;
-  picturesSinceFreed = 0;
   for (const auto& page : pages) {
-    if (!page->wanted && page->handle && !shown.contains(page.get())) page->Free();
+    if (!page->wanted && page->handle && Time().realTime - used[page.get()] > kKeptSeconds) page->Free();
   }
-  shown.clear();
 }
 
 void Painter::Forget(const Texture& texture) {

@@ -1,6 +1,7 @@
 // The renderer: turns a stage's batch into pixels. All OpenGL drawing is here and in its .cpp.
 #pragma once
 
+#include <map>
 #include <set>
 
 #include "engine/draw/stage.h"
@@ -57,9 +58,9 @@ class Painter {
   Target picture, backdrop, small, smaller;
   unsigned white = 0, layout = 0, vertices = 0, quads = 0, triangles = 0, empty = 0;
   int quadCount = 0;
-  bool waits = true;                        // for pages that are not there yet
-  std::set<const Texture*> missing, shown;  // pages: in this picture, and since unused ones were freed
-  int picturesSinceFreed = 0;
+  bool waits = true;                      // for pages that are not there yet
+  std::set<const Texture*> missing;       // pages that this picture lacks
+  std::map<const Texture*, double> used;  // pages, and the real time of their last use
 };
 
 }  // namespace engine

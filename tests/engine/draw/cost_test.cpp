@@ -61,17 +61,10 @@ TEST_F(PictureCost, WhatOutlivesTheSceneHoldsAPageOnlyWhileItShows) {
   At({0, 0});
   EXPECT_TRUE(loaded());
   dialog.object->SetActive(false);
-  const auto picturesUntilFreed = [&] {
-    for (int i = 0; i < 3000; ++i) {
-      if (!loaded()) return i;
-      game.Tick();
-      At({0, 0});
-    }
-    return 3000;
-  };
-  const int pictures = picturesUntilFreed();
-  EXPECT_GT(pictures, 600) << "a dialog may open again soon";
-  EXPECT_LT(pictures, 3000);
+  int ticks = 0;
+  for (constexpr int kSlow = 6; loaded() && ticks < 3000; ticks += kSlow) game.Run(kSlow), At({0, 0});
+  EXPECT_GT(ticks, 600) << "a dialog may open again soon";
+  EXPECT_LT(ticks, 3000) << "also where few pictures a second are painted";
 }
 
 }  // namespace
