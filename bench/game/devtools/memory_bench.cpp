@@ -1,11 +1,12 @@
-// What the game holds at home and in a battle, and what stays on the heap from round to round through all
-// scenes, once the first rounds have filled the caches.
+// What the game holds at home, after a look into dialogs and in a battle, and what stays on the heap from
+// round to round through all scenes, once the first rounds have filled the caches.
 #include <malloc.h>
 
 #include "bench/bench.h"
 #include "bench/game/devtools/timed_game.h"
 #include "game/devtools/stage_flight.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
+#include "game/ui/popups/canvas_popup.h"
 
 namespace game {
 namespace {
@@ -57,6 +58,16 @@ BENCH(MemoryInUse, 165) {
   engine::Screen::Get().Pixels();  // from now on pictures are loaded
   timed.Enter(SceneName::Home);
   look("home");
+  for (const char* dialog : {"battlePass", "spinPopUp", "7DaysLogin", "newbiePopUp", "DialogMysticShop",
+                             "chestOpen", "christmasPopUp", "dailyQuestPopUp"}) {
+    CanvasPopup::instance()->ShowSample(dialog);
+    timed.Seconds(1);
+    engine::Screen::Get().Pixels();
+    BackSystem::Instance()->CloseAllPopup();
+    timed.Seconds(0.5f);
+  }
+  timed.Seconds(20);  // so long their pictures are kept
+  look("home after dialogs");
   StageFlight::Begin({.mode = GamePlayMode::Campaign, .level = 30, .pilot = PilotKind::immortal});
   timed.Enter(SceneName::NEW_Gameplay);
   timed.Seconds(30);
