@@ -18,7 +18,7 @@ engine::Routine OfflineNote::LoggingIn() {
   LightweightLoginProcess::EnterTryLoginAsync(true);
   co_await engine::Until([&account] { return !account.Busy(); });
   ShowLoggingIn(false);
-  if (!account.IsOnline()) ToastManager::Show(engine::Texts::Of("network-offline"));
+  if (!account.IsOnline()) ToastManager::Refuse(engine::Texts::Of("network-offline"));
 }
 
 void OfflineNote::ShowLoggingIn(bool on) {
