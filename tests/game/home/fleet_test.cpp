@@ -363,6 +363,10 @@ TEST_F(FleetHome, TheTalentButtonLeadsToTheChaptersTabOnceStageThreeIsPassed) {
   game->Load("Empty");
   CanvasPopup::instance()->Show("ShowDialogTalent");
   EXPECT_TRUE(ui.WaitFor("G1/Sub0", 20));
+  ui.Seconds(1);
+  game->Load("Home");  // as another language does
+  CloseDialog();
+  EXPECT_TRUE(Says("Tap back again to quit.")) << "the new home hears the first press";
 }
 
 TEST_F(FleetHome, TheServiceMenuShowsOnlyLinksThatHaveAnAddress) {
