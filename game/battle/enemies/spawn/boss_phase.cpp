@@ -57,7 +57,7 @@ Routine EnemyManager::FightBoss(const DurationChapterData& duration) {
   PreloadBoss(*this, boss);
   co_await WarnOfBoss();
   const int count = modeData.HasTwinNightmare() ? 2 : 1;
-  bossesLeft = count;  // the second twin counts before it is there
+  bossesLeft = bossesAlive = count;  // the second twin counts before it is there
   for (int i = 0; i < count; ++i) {
     if (i > 0) co_await Seconds(kBetweenTwins);
     if (!PlaceBoss(boss, IsLastDuration())) SetPlayingChapterState();
@@ -82,7 +82,7 @@ void EnemyManager::OnBossExploded(IEnemy* boss, Vec3) {
 }
 
 void EnemyManager::LastBossDied() {
-  if (bossesLeft <= 1) GameEventManager::TriggerEvent(KtCommonDatas::LastBossDied);  // no twin is left
+  if (--bossesAlive <= 0) GameEventManager::TriggerEvent(KtCommonDatas::LastBossDied);  // no twin is left
 }
 
 void EnemyManager::SetPlayingChapterState() {

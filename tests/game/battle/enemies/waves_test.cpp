@@ -142,6 +142,18 @@ TEST_F(Waves, OnlyTheLastDeadBossMakesTheWinSure) {
   EXPECT_EQ(events.back(), KtCommonDatas::LevelEnterWin);
 }
 
+TEST_F(Waves, TheWinIsSureAlsoWhileBothTwinsExplode) {
+  manager->modeData.isTwinNightmare = true;
+  Play(R"({"Duration": 1, "BossData": {"hp": 50}})");
+  Seconds(17);
+  const std::vector<EnemyEntity*> twins = Alive();
+  ASSERT_EQ(twins.size(), 2u);
+  twins[0]->Die();
+  EXPECT_EQ(Heard(KtCommonDatas::LastBossDied), 0);
+  twins[1]->Die();
+  EXPECT_EQ(Heard(KtCommonDatas::LastBossDied), 1);
+}
+
 TEST_F(Waves, ATurnGrowsOnlyWhenItComesAgain) {
   manager->modeData.addHp = 1;
   const auto turns = [](int hp) {
