@@ -104,15 +104,18 @@ const OrderKind<protocol::BuyShopDc> offers(
     {.done =
          [](const auto& order) {
            const auto& [period, index] = order.asked;
-           Mark(state->bought.at(period), index);
-           if (order.reply) state->coins = order.reply->c;
+           if (order.reply) {  // else a read has told both
+             Mark(state->bought.at(period), index);
+             state->coins = order.reply->c;
+           }
            const rewards::Rewards bought{Shop(static_cast<Enumly>(period)).at(index).reward};
            rewards::Claim(bought, ConsumeGemPos::NONE);
            if (!order.isAwaited) rewards::Arrivals::Add({.counted = bought, .items = {}});
            Changed().Raise();
          },
+     // A new day takes the mark away, but does not bring the coins back.
      .trace = [](const protocol::BuyShopDc& asked) -> Json {
-       return IsBought(static_cast<Enumly>(asked.p), asked.i);
+       return Json::List{IsBought(static_cast<Enumly>(asked.p), asked.i), state->coins};
      },
      .read = []() -> engine::Outcome { return Ask(protocol::GetDataDc{}); }});
 

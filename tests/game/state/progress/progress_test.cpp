@@ -2,6 +2,7 @@
 
 #include "game/data/account/data_manager.h"
 #include "game/data/deeds.h"
+#include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/progress/clear_enemy_data_runtime.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
@@ -53,6 +54,29 @@ TEST_F(Progress, AWinCountsOnceAndReachesTheServerLater) {
   for (const int level : {19, 20}) {
     SetPassLevelData(level, NORMAL);
     EXPECT_EQ(HasReachedNewWorld(), level == 20);
+  }
+}
+
+TEST_F(Progress, WhatTheChallengeShopSoldComesEvenIfItIsKnownOnlyTheNextDay) {
+  using namespace DailyChallengeManager;
+  ASSERT_TRUE(GoOnline() && Await(Fetch()));
+  ReportPlay(DailyChallengeMode::Survival1Hp, 360);
+  for (const int milestone : {0, 1}) ClaimReward(DailyChallengeMode::Survival1Hp, milestone);
+  ASSERT_TRUE(Settle() && Await(Fetch()));
+  for (const auto& [arrives, gold, coins] : {std::tuple{false, 0, 50}, {true, 2000, 20}}) {
+    SCOPED_TRACE(arrives);
+    server.Guide([arrives](const std::string& code) {
+      return standin::Passage{.arrives = arrives || code != "dcb", .isAnswered = code != "dcb"};
+    });
+    BuyShop(Enumly::Daily, 0);
+    game->Run(2 * 60);  // it is on its way
+    server.Guide({});
+    Restart();
+    PassTime(engine::TimeSpan::Days(1));
+    ASSERT_TRUE(GoOnline() && Settle());
+    EXPECT_EQ(server.Number("gold"), gold);
+    EXPECT_EQ(ChallengeCoin(), coins);
+    EXPECT_FALSE(IsBought(Enumly::Daily, 0)) << "today";
   }
 }
 
