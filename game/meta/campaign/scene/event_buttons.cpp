@@ -1,4 +1,5 @@
 // The map's buttons for the main-stage event and the newbie event.
+#include "game/app/back_system.h"
 #include "game/core/time/time_texts.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
@@ -22,7 +23,7 @@ class MapEventButtons : public engine::Component {
   void OnNewbieEventClick() {
     if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
     opening.Stop();  // a second touch during a slow read
-    opening = Keep(OpenNewbieEvent());
+    opening = Run(OpenNewbieEvent());
   }
   void NotiNewbie() { Dot("NewbieEvent").Show(NewbieEventManager::Get().HaveNoti()); }
 
@@ -61,8 +62,10 @@ class MapEventButtons : public engine::Component {
     NotiNewbie();
   }
 
+  // After a slow read the player may have gone on to another tab or a dialog.
   engine::Routine OpenNewbieEvent() {
-    if (co_await Ask(protocol::GetNewbie{})) CanvasPopup::instance()->Show("ShowNewbieEventPopUp");
+    if (co_await Ask(protocol::GetNewbie{}) && BackSystem::Instance()->isBackSystemFree())
+      CanvasPopup::instance()->Show("ShowNewbieEventPopUp");
   }
 
   engine::RunningRoutine opening;

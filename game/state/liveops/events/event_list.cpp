@@ -2,6 +2,7 @@
 
 #include "engine/asset/config.h"
 #include "engine/object/scoped.h"
+#include "game/app/back_system.h"
 #include "game/app/new_day.h"
 #include "game/core/time/time_texts.h"
 
@@ -48,6 +49,10 @@ void NoteDaysLeft(home::Hub& hub, home::Entry button, ToldSeconds secondsLeft) {
   };
   note();
   NewDay().Add(&hub.Owner(), note);
+}
+
+bool IsAwaitedOnHome() {
+  return home::FrontInView() == home::Front::Fleet && BackSystem::Instance()->isBackSystemFree();
 }
 
 void OpenOnHome(engine::Routine opening) {

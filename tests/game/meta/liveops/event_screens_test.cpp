@@ -312,19 +312,26 @@ TEST_F(EventScreens, TwoTouchesDuringASlowReadOpenOneScreen) {
   }
 }
 
-TEST_F(EventScreens, ASlowReadOpensNothingOnceThePlayerHasGoneOnToTheChapter) {
+TEST_F(EventScreens, ASlowReadOpensNothingOnceThePlayerHasGoneOn) {
   EnterHome();
-  for (const char* button : {"Left/Purchase", "Left/Newbie"}) {
+  const auto goesOn = [this](const std::string& button, const std::string& to, int dialogs) {
     Clear(button);
     server.Behave({.seconds = 2});
     ui.Tap(button);
-    ui.Tap("ToChapter");
+    ui.Tap(to);
     ASSERT_TRUE(Settle());
     ui.Seconds(1);
-    EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree()) << button;
+    EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), dialogs) << button << " opened over " << to;
     server.Behave({});
+  };
+  for (const char* button : {"Left/Purchase", "Left/Newbie"}) {
+    goesOn(button, "Bar/Service", 1);
+    goesOn(button, "ToChapter", 0);
     ui.Tap("ToFleet");
   }
+  game->Load("NEW_SelectLevel");
+  goesOn("Events/NewbieEvent", "Points/Level1", 1);
+  goesOn("Events/NewbieEvent", "TabBar/Boss", 1);  // which greets the player
 }
 
 TEST_F(EventScreens, AnEventRunsOnAndEndsWhileTheHomeStaysOpen) {
