@@ -64,8 +64,8 @@ void DialogPlayCampaign::ChooseDifficulty() {
   Difficulty() = static_cast<TrialModePlay>(index);
 
   const kit::View parts(object);
+  parts.Show("ClearEnemies", Login::Get().IsOnline());
   if (Login::Get().IsOnline()) {
-    parts.Show("ClearEnemies", true);
     parts.Get<ClearEnemyProcessUI>("ClearEnemies")
         .Setup(progress::ClearEnemyDataRuntime::GetProcess(currentLevel, Difficulty()), Difficulty());
   }

@@ -291,6 +291,14 @@ TEST_F(CampaignMap, OnlineAVideoSweepAndTheClearedShareComeThrough) {
   Picture("online");
   ui.Seconds(1);
   EXPECT_NE(ui.TextOf("ClearEnemies/Bar").find("70"), std::string::npos);
+  Dismiss();
+  GoOffline();
+  ui.Tap("Level2");
+  ui.Seconds(1);
+  EXPECT_FALSE(ui.Sees("ClearEnemies")) << "the share of the stage seen before";
+  Dismiss();
+  ASSERT_TRUE(GoOnline());
+  ui.Tap("Level1");
   ui.Tap("AutoPlayVideo");
   EXPECT_TRUE(ui.WaitFor("selectPlayOptionPopUp/Claim", 40));
   EXPECT_TRUE(TickUntil([&] { return server.Number("ATAPR") == 2; }));
