@@ -104,8 +104,7 @@ bool LocalBehaviourCaching::Remove(int64_t tId) {
 
 double LocalBehaviourCaching::OnTopOf(const std::string& key, double told, double seen) const {
   double least = told;
-  std::vector<double> possible{
-      told};           // if the server has done none of the changes, one, two, ... all of them
+  std::vector<double> possible{told};  // values, if none, one, two or more of the changes are in it
   bool isTold = true;  // false from a change on that sets the number anew, whatever the server told
   for (const Change& change : changes) {
     if (!ChangesNumbers(change) || !change.Touches(key)) continue;
