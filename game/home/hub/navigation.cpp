@@ -56,7 +56,8 @@ engine::Routine OpenPrepared(Need need, std::string popup) {
   ServerProcessUI::Instance()->ShowWaiting();
   if (!co_await Prepares::Run(need)) co_return;
   ServerProcessUI::Instance()->HideWaiting();
-  const bool hasGoneOn = BackSystem::Instance()->getPopupAliveCount() > openBefore;
+  const bool hasGoneOn =
+      BackSystem::Instance()->getPopupAliveCount() > openBefore || FrontInView() != Front::Fleet;
   if (!hasGoneOn) CanvasPopup::instance()->Show(popup);
 }
 

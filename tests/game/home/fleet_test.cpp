@@ -20,6 +20,7 @@
 #include "game/state/social/profile/player_profile.h"
 #include "game/ui/notices/toasts.h"
 #include "protocol/messages/daily_gift.h"
+#include "protocol/messages/quests.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
@@ -267,6 +268,19 @@ TEST_F(FleetHome, AProfileThatComesLateDoesNotOpenInAnotherScene) {
     server.Behave({});
     if (hasLeft) Enter();
   }
+}
+
+TEST_F(FleetHome, QuestsThatComeLateDoNotOpenOverTheChapter) {
+  server.Guide([](const std::string& code) {
+    return standin::Passage{.seconds = code == protocol::GetDailyQuest::kCode ? 5.f : 0.f};
+  });
+  Enter();
+  ui.Tap("Dock/Quests");
+  ASSERT_TRUE(ui.WaitFor("ToChapter"));  // the overlay has gone
+  ui.Tap("ToChapter");
+  ASSERT_TRUE(Settle());
+  ui.Seconds(1);
+  EXPECT_FALSE(Driver::Find("dailyQuestPopUp"));
 }
 
 TEST_F(FleetHome, LockedButtonsSayWhatUnlocksThem) {
