@@ -83,7 +83,9 @@ class Loop {
     touches.sound.Add(&touches,
                       [](const std::string& clip) { Audio().Play(clip, {.group = SoundGroup::UI}); });
     if (screen->HasWindow()) window.emplace(*input);
-    game.scenes.loaded.Add(screen, [this](const std::string&) { sceneIsNew = true; });
+    // What the last scene has freed goes back to the system. That takes up to 40 ms, so it is done while the
+    // loading screen still covers all.
+    game.scenes.loaded.Add(screen, [](const std::string&) { malloc_trim(0); });
   }
 
   int Run() {
@@ -127,12 +129,7 @@ class Loop {
     const bool wasPaused = input->Paused();
     script.Feed(ticks, *input);
     if (window) window->Feed(input->Paused() ? kTick : 0);
-    if (!input->Paused()) {
-      const bool isFirst = std::exchange(sceneIsNew, false);
-      game.Tick();
-      if (isFirst) malloc_trim(0);  // it has freed the last scene's pictures
-      return;
-    }
+    if (!input->Paused()) return game.Tick();
     if (!wasPaused) Files::Get().Finish();  // the system may end a paused app without a word
     if (Time().manual) Time().manual->utc = Time().manual->utc + TimeSpan::Seconds(kTick);
   }
@@ -145,7 +142,6 @@ class Loop {
   Input* input;
   std::optional<WindowInput> window;
   int64_t ticks = 0;  // also those in which the app is away
-  bool sceneIsNew = false;
 };
 
 // Large blocks, such as a picture's pixels, go back to the system when they are freed. By default the C
