@@ -47,7 +47,7 @@ class MapEventButtons : public engine::Component {
     co_await AskUntilTold(protocol::GetMainStageEvent{});
     if (!AreEventsShown()) co_return;
     kit::View(object).Show("MainStageEvent", EventMainStageManager::Get().eventActive != kAllClaimed);
-    Dot("MainStageEvent").Show(true);
+    Dot("MainStageEvent").Show(EventMainStageManager::Get().HaveNoti());
   }
 
   engine::Routine OfferNewbieEvent() {

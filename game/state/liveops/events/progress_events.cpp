@@ -60,6 +60,12 @@ bool EventMainStageManager::Active(Tab tab) const {
   return toldAsBought.at(size_t(tab)) || OwnsEventTrack(ProductOf(tab));
 }
 
+bool EventMainStageManager::HaveNoti() const {
+  return std::ranges::any_of(std::array{Tab::Tab1, Tab::Tab2, Tab::Tab3}, [this](Tab tab) {
+    return Active(tab) && RewardStatus(tab).Count(ClaimTrack::Status::Claimable) > 0;
+  });
+}
+
 void EventMainStageManager::Setup(const protocol::MainStageData& told) {
   for (ClaimTrack& track : tracks) track.Clear();
   eventActive = told.s;

@@ -31,6 +31,7 @@ class EventMainStageManager : public engine::Referable {
   bool Active(Tab tab) const;  // it is bought
   const ClaimTrack& RewardStatus(Tab tab) const { return tracks.at(size_t(tab)); }
   bool CanClaim(int index, Tab tab) const { return Active(tab) && RewardStatus(tab).CanClaim(index); }
+  bool HaveNoti() const;  // something can be claimed
 
   void Setup(const protocol::MainStageData& told);
   void Bought(Tab tab);

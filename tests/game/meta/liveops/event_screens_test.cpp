@@ -200,11 +200,15 @@ TEST_F(EventScreens, HalloweenHasItsOwnButtonAndItsMissionsLeadToTheMap) {
   EXPECT_EQ(GameManager::Instance()->modePlay, GamePlayMode::Campaign);
   ASSERT_TRUE(TickUntil([] { return KtSceneSystem::IsScene(SceneName::NEW_SelectLevel); }));
 
+  ASSERT_TRUE(TickUntil([&] { return ui.Find("MainStageEvent") && ui.Find("NewbieEvent"); }));
+  EXPECT_FALSE(ui.Find("MainStageEvent/Badge")) << "who has not bought its rewards can't claim any";
+  server.Give("mainstage499", 1);
+  game->Load("NEW_SelectLevel");
   ASSERT_TRUE(TickUntil([&] { return ui.Find("MainStageEvent/Badge") && ui.Find("NewbieEvent"); }));
   Clear("MainStageEvent");
   ui.Seconds(1);
   ui.Picture("map");
-  Open("MainStageEvent", "Milestones/Row1/Get");
+  Open("MainStageEvent", "Milestones/Row1/Claim");
   EXPECT_FALSE(ui.Find("MainStageEvent/Badge"));
   Open("NewbieEvent", "newbiePopUp/Close");
 }
