@@ -24,7 +24,7 @@ Screen::Screen(ScreenOptions given)
   Scenes::Get().leaving.Add(this, [this](const std::string&) {
     if (!stage->readsAhead) return;
     sceneChanged = true;
-    sceneShown = false;
+    waitsForPages = true;
     for (const auto& page : Pictures::Pages()) page->wanted = false;
   });
 }
@@ -62,7 +62,7 @@ void Screen::Draw() {
   painted = false;
   if (!window || late) return;
   const auto start = std::chrono::steady_clock::now();
-  if (!Paint(!std::exchange(sceneShown, true))) return;
+  if (!Paint(std::exchange(waitsForPages, false))) return;
   painter->Show(left, 0, windowWidth, windowHeight);
   context->Show();
   paintSeconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();

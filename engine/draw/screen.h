@@ -41,7 +41,10 @@ class Screen : public Service<Screen> {
   float safeTop = 0, safeBottom = 0;
   Event<> resized;
   bool HasWindow() const { return window; }
-  bool late = false;                   // set on catch-up ticks: no frame is rendered
+  bool late = false;  // set on catch-up ticks: no frame is rendered
+  // Set for a scene's first frame, and for what covers all: the next frame waits for atlas pages that are
+  // still being read. Others go without them.
+  bool waitsForPages = true;
   void Resize(int width, int height);  // headless only; a window is resized by its user
   // From a place in the window, as touches have it (pixels, y downwards), to pixels of the screen, y upwards.
   Vec2 FromWindow(Vec2 place) const;
@@ -73,7 +76,6 @@ class Screen : public Service<Screen> {
   int windowWidth = 0, windowHeight = 0, left = 0;
   bool window = false, painted = false, failed = false;
   bool sceneChanged = false;
-  bool sceneShown = false;  // its first picture waits for atlas pages that are still being read
   double paintSeconds = 0;
   std::unique_ptr<Stage> stage;
   std::unique_ptr<Context> context;

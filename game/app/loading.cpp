@@ -1,5 +1,6 @@
 #include "game/app/loading.h"
 
+#include "engine/draw/screen.h"
 #include "engine/file/preferences.h"
 #include "engine/object/scoped.h"
 #include "engine/text/texts.h"
@@ -31,6 +32,7 @@ void LoadingController::Show() {
     lock = BackSystem::Instance()->lock.Ask();
     ++changeBGCounter;
     if (bgImg && !bgSprites.empty()) bgImg->picture = bgSprites[changeBGCounter / 4 % bgSprites.size()];
+    engine::Screen::Get().waitsForPages = true;
   }
   UIExtension::ShowImmedialyCanvas(cg.Get());
 }

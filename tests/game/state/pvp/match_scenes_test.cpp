@@ -1,6 +1,7 @@
 // The ways between lobby, battle and home, on scenes that have their names and nothing in them.
 #include <fstream>
 
+#include "engine/draw/screen.h"
 #include "engine/file/preferences.h"
 #include "game/app/back_system.h"
 #include "game/app/game_manager.h"
@@ -19,13 +20,14 @@ using namespace game::pvp::PvPWSExtension;
 struct MatchScenes : testing::Test, engine::Referable {
   void SetUp() override {
     std::filesystem::create_directories(folder.path + "/assets/scenes");
-    for (const std::string part : {"assets/config", "assets/texts"})
+    for (const std::string part : {"assets/config", "assets/texts", "assets/sorting_layers.json"})
       std::filesystem::create_directory_symlink(std::filesystem::absolute(part), folder.path + "/" + part);
     for (const std::string scene : {"Home", "PvP_Room", "NEW_Gameplay_PvP", "LoadStart"})
       std::ofstream(folder.path + "/assets/scenes/" + scene + ".json") << R"({"children": {}})";
     game.emplace(engine::GameOptions{.assets = folder.path + "/assets",
                                      .data = folder.path + "/data",
                                      .manualClock = engine::Clock::Manual{}});
+    game->Add<engine::Screen>();
     game->Load("Home");
     engine::SceneObject& router = engine::MakeObject("Router");
     router.Add<WaitScene>().loading = &router.Add<LoadingController>();
