@@ -69,6 +69,7 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
   }
   void Disabled() override {
     CurrencyDataSystem::OnCurrencyChange().Remove(this, &ItemDetailPopup::SetCostUpgrade);
+    EndTut();  // the back key closes the dialog in the middle of it
     BasePopupUI::Disabled();
   }
 
@@ -274,13 +275,16 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
 
   void Highlight(const char* button, engine::Callback<> next) {
     const auto scene = KtUpgradeScene::Instance();
-    if (scene && KtUpgradeScene::IsTutorialOn() && Parts().Find("Equip").IsActive())
-      scene->GetTutCanvas().Setup(Parts().Get<engine::Button>(button), std::move(next));
+    if (!scene || !IsOpen() || !KtUpgradeScene::IsTutorialOn() || !Parts().Find("Equip").IsActive()) return;
+    isTeaching = true;
+    scene->GetTutCanvas().Setup(Parts().Get<engine::Button>(button), std::move(next));
   }
   void ShowTutUpgrade() { Highlight("Upgrade", {this, &ItemDetailPopup::ShowTutEquip}); }
+  void ShowTutEquip() { Highlight("Equip", {this, &ItemDetailPopup::EndTut}); }
   // The last step outlasts this dialog, so the scene runs it.
-  void ShowTutEquip() {
-    Highlight("Equip", {this, [] { KtUpgradeScene::Instance()->Run(ShowTutLeave()); }});
+  void EndTut() {
+    const auto scene = KtUpgradeScene::Instance();
+    if (std::exchange(isTeaching, false) && scene) scene->Run(ShowTutLeave());
   }
 
   static engine::Routine ShowTutLeave() {
@@ -295,6 +299,7 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
   std::map<std::string, int> shownInfos;  // by their row
   ShipNumber fromShip = kNoShip;
   double blockedUntil = 0;  // against a double tap on Upgrade; the reply lifts it
+  bool isTeaching = false;  // one of its buttons is lit
   engine::RunningRoutine levelEffect;
 };
 DESCRIBE_AS("ItemTierSkin", ItemDetailPopup::TierSkin, popup, background, modifierBody, text);

@@ -242,6 +242,19 @@ TEST_F(HangarItems, TheTutorialLeadsFromTheFirstItemToTheWayOut) {
   EXPECT_EQ(gun.data.shipEquipt, ShipNumber(1));
 }
 
+TEST_F(HangarItems, TheTutorialGoesOnWhenBackClosesItsDialog) {
+  Gain(ItemType::Weapon);
+  Enter(Tab::Inventory);
+  KtEventConfigs::Instance()->tutorialType = KtEventConfigs::TutorialType::Equipment;
+  KtUpgradeScene::Instance()->ShowTutEquip();
+  ASSERT_TRUE(ui.WaitFor("KtTutCanvas/Item"));
+  ui.Tap("KtTutCanvas/Item");
+  ASSERT_TRUE(ui.WaitFor("KtTutCanvas/Upgrade"));
+  ui.Back();
+  EXPECT_TRUE(ui.WaitFor("KtTutCanvas/Back"));
+  EXPECT_FALSE(ui.Find("KtTutCanvas/Upgrade"));
+}
+
 TEST_F(HangarItems, TheFusePopupTakesThreeAlikeAndShowsTheHighest) {
   const auto cannon = [](int level, ItemRarity rarity = ItemRarity::Rare) {
     return Item({.name = ItemName::ThunderCannon, .rarity = rarity, .level = level});
