@@ -260,8 +260,9 @@ std::optional<Order> EndOrder(int64_t id, bool isPaid) {
   if (!found) return {};
   const Order order = *found;
   std::erase_if(data.changes.orders, [id](const Order& one) { return one.id == id; });
-  for (Change& change : data.changes.All()) {
-    if (change.heldFor == id && isPaid) change.heldFor = 0;
+  if (isPaid) {  // the server hears of the price after all that it may have heard of already
+    const auto isOther = [id](const Change& change) { return change.heldFor != id; };
+    for (Change& price : std::ranges::stable_partition(data.changes.All(), isOther)) price.heldFor = 0;
   }
   std::deque<Change> released;
   for (const Change& change : data.changes.All()) {

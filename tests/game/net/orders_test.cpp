@@ -187,6 +187,24 @@ TEST_F(Buying, AButtonThatIsPressedAgainDoesNotPayTwice) {
   EXPECT_EQ(buy.Place({.size = 2}, {}, &Pay).End(), RequestEnd::NotYet) << "another one";
 }
 
+// The price becomes due only now, so it is still to be paid when the first gain has arrived.
+TEST_F(Buying, APriceThatIsDueLateHidesNoGain) {
+  server.Guide([](const std::string&) { return standin::Passage{.isAnswered = false}; });
+  buyOnce.Place({.size = 1}, {}, &Pay);
+  DataManager::SendChangeDataAsync("gold", 40);
+  ASSERT_TRUE(TickUntil([&] { return server.Number("gold") == 90; }));
+  DataManager::SendChangeDataAsync("gold", 100);
+  GoOffline();
+  server.Guide({}), server.Ignore("s");
+  ASSERT_TRUE(GoOnline());
+  EXPECT_EQ(GetDataInt("gold"), 160) << "though the server does not tell what its 90 hold";
+  server.Ignore("s", false);
+  GoOffline();
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(GetDataInt("gold"), 160);
+  EXPECT_EQ(server.Number("gold"), 160);
+}
+
 TEST_F(Buying, APrizeThatWasWonOfflineComesOnceThoughTheFirstReplyIsLost) {
   GoOffline();
   take.Place({.size = 1});
