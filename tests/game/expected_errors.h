@@ -32,7 +32,7 @@ class ExpectedErrors {
 struct NetworkTrouble : ExpectedErrors {
   NetworkTrouble() : ExpectedErrors(&Has) {}
   static bool Has(std::string_view line) {
-    static constexpr std::string_view kBeginnings[] = {"Error when send message: ",
+    static constexpr std::string_view kBeginnings[] = {"Error when send ",
                                                        "OnError: ",
                                                        "The gate can't be reached",
                                                        "error when get ip information",

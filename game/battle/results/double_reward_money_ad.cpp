@@ -47,7 +47,7 @@ void DoubleRewardMoneyAd::DelayDouble() {
   stage.IncreaseResource(item, amount);
   CurrencyDataSystem::ChangeCurrency(item, amount);
   FindCoinSheet(item);
-  Run(CountUp(item, before, before + amount));
+  Run(CountUp(before, before + amount));
 }
 
 void DoubleRewardMoneyAd::FindCoinSheet(RewardItem item) {
@@ -57,11 +57,11 @@ void DoubleRewardMoneyAd::FindCoinSheet(RewardItem item) {
   rewardDestination = found == cells.end() ? nullptr : *found;
 }
 
-engine::Routine DoubleRewardMoneyAd::CountUp(RewardItem item, int from, int to) {
+engine::Routine DoubleRewardMoneyAd::CountUp(int from, int to) {
   btnsCanvasGroup->interactable = Get<engine::FadeGroup>()->interactable = false;
   co_await engine::Seconds(0.35f);
-  const auto showCount = [this, item](int count) {
-    if (rewardDestination) rewardDestination->ShowNum(item, true, count);
+  const auto showCount = [this](int count) {
+    if (rewardDestination) rewardDestination->SetText(engine::Format("{0:N0}", count));
   };
   co_await engine::Tween(this).Roll(from, to, 1.5f, showCount);
   btnsCanvasGroup->interactable = true;

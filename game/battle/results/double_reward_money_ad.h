@@ -29,7 +29,7 @@ class DoubleRewardMoneyAd : public engine::Component {
 
  private:
   void FindCoinSheet(RewardItem item);
-  engine::Routine CountUp(RewardItem item, int from, int to);
+  engine::Routine CountUp(int from, int to);
 
   std::optional<rewards::RewardBonus> doubleReward;  // until it is granted
   engine::Ref<kit::ItemInfoIcon> rewardDestination;  // the cell that counts it; empty if there is none
