@@ -42,8 +42,8 @@ class Screen : public Service<Screen> {
   Event<> resized;
   bool HasWindow() const { return window; }
   bool late = false;  // set on catch-up ticks: no frame is rendered
-  // Set for a scene's first frame, and for what covers all: the next frame waits for atlas pages that are
-  // still being read. Others go without them.
+  // The next frame waits for atlas pages that are still being read; others are painted without them. Set for
+  // a scene's first frame and for the loading screen's.
   bool waitsForPages = true;
   void Resize(int width, int height);  // headless only; a window is resized by its user
   // From a place in the window, as touches have it (pixels, y downwards), to pixels of the screen, y upwards.

@@ -104,7 +104,8 @@ bool LocalBehaviourCaching::Remove(int64_t tId) {
 
 double LocalBehaviourCaching::OnTopOf(const std::string& key, double told, double seen) const {
   double least = told;
-  std::vector<double> possible{told};  // values, if none, one, two or more of the changes are in it
+  // The balance, if the server has done none of the changes, the first, the first two, and so on.
+  std::vector<double> possible{told};
   bool isTold = true;  // false from a change on that sets the number anew, whatever the server told
   for (const Change& change : changes) {
     if (!ChangesNumbers(change) || !change.Touches(key)) continue;

@@ -152,7 +152,8 @@ class EnemyManager : public OSingeton<EnemyManager> {
   bool isTrial = false, shipIsThere = false;
   double enteredDuration = 0, enteredTurn = 0, lastAutoSpawn = 0;
   int turnsInDuration = 0, turnCurrentIndex = -1;
-  int bossesLeft = 0, bossesAlive = 0;  // until it has exploded, and until it dies
+  int bossesLeft = 0;   // of this wave: those that have not exploded yet
+  int bossesAlive = 0;  // of this wave: those that have not died yet; a dead one still explodes for seconds
   // Pointers into the level's data, which is immutable.
   const DurationChapterData* durationDataCurrent = nullptr;
   const TurnData* turnDataCurrent = nullptr;

@@ -34,7 +34,8 @@ const auto claims =
 engine::Routine Tell(Asked<protocol::ClaimItems> claimed, int64_t id,
                      engine::Callback<const rewards::ItemIds&> done) {
   co_await claimed;
-  if (auto* open = AccountData::Now().changes.FindOrder(id)) {  // the items will be shown alone
+  if (auto* open = AccountData::Now().changes.FindOrder(
+          id)) {  // `done` shows the other rewards now, so the late items come without them
     open->note = protocol::Write(ClaimedBy{.willShow = true});
     AccountData::Now().Changed();
   }
