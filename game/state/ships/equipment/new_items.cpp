@@ -34,8 +34,8 @@ const auto claims =
 engine::Routine Tell(Asked<protocol::ClaimItems> claimed, int64_t id,
                      engine::Callback<const rewards::ItemIds&> done) {
   co_await claimed;
-  if (auto* open = AccountData::Now().changes.FindOrder(
-          id)) {  // `done` shows the other rewards now, so the late items come without them
+  // `done` shows the other rewards now, so items that are still to come will be shown without them.
+  if (auto* open = AccountData::Now().changes.FindOrder(id)) {
     open->note = protocol::Write(ClaimedBy{.willShow = true});
     AccountData::Now().Changed();
   }
