@@ -63,7 +63,7 @@ void PlayerAttack::Update() {
   // follow each other evenly.
   sec -= gun->interval[Power()];
   if (sec > engine::Clock::kTick) sec = 0;
-  gun->Fire({.from = *object, .ship = typeShip, .power = Power(), .late = sec});
+  gun->Fire({.from = *object, .ship = typeShip, .power = Power(), .before = levelBullet, .late = sec});
   fired.Raise();
 }
 

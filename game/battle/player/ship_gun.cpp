@@ -37,10 +37,25 @@ void ShipGun::Fire(const Volley& volley) const {
     left = FindNearestTarget(volley.from, {.side = -1});
     right = FindNearestTarget(volley.from, {.side = 1});
   }
+  // Super mode spreads what may have been one ray. Its middle shot, the first, makes up for that.
+  float more = 0;
+  if (volley.before != volley.power)
+    more = interval[volley.power] * wing *
+           std::max(0.f, Ahead(volley.ship, volley.before) - Ahead(volley.ship, volley.power));
   for (const GunShot& shot : levels.at(volley.power)) {
-    Shoot(volley, shot, damage, 1, right);
-    if (shot.pair) Shoot(volley, shot, damage, -1, left);
+    const float dealt = damage * shot.factor + std::exchange(more, 0.f);
+    Shoot(volley, shot, dealt, 1, right);
+    if (shot.pair) Shoot(volley, shot, dealt, -1, left);
   }
+}
+
+// The damage a second to a small enemy far ahead.
+float ShipGun::Ahead(ShipIndex ship, int power) const {
+  constexpr float kStraight = 3;  // in degrees
+  float factors = 0;
+  for (const GunShot& shot : levels.at(power))
+    if (shot.homing || std::abs(shot.angle) < kStraight) factors += shot.factor * (shot.pair ? 2.f : 1.f);
+  return factors * share[power] * ShipDamage(ship, power) / interval[power];
 }
 
 void ShipGun::Shoot(const Volley& volley, const GunShot& shot, float damage, float side,
@@ -50,8 +65,7 @@ void ShipGun::Shoot(const Volley& volley, const GunShot& shot, float damage, flo
       Spawn(*(shot.homing ? sideBullet : bullet), {.angle = shot.angle * side, .inWorld = at});
   BulletCharacter& flying = *made.Get<BulletCharacter>();
   flying.SetScaleFade(1, (shot.homing ? sideSize : size)[volley.power]);
-  flying.setBull(damage * shot.factor, shot.homing ? sideSpeed : speed[volley.power],
-                 shot.homing ? target : nullptr);
+  flying.setBull(damage, shot.homing ? sideSpeed : speed[volley.power], shot.homing ? target : nullptr);
   flying.groupID = static_cast<int>(engine::Time().tick);
   flying.Fly(volley.late);
 }

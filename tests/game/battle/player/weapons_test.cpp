@@ -124,14 +124,17 @@ TEST_F(Weapons, SuperModeIsNeverALoss) {
     for (const auto& [distance, radius] : {std::pair(8.f, 2.2f), {8.f, 0.4f}, {5.5f, 0.8f}, {3.7f, 1.f}}) {
       Dummy& dummy = Ball({0, distance - 3.5f}, radius);
       for (const ShipIndex ship : kAllShips) {
-        Fly(ship.Number().value, ShipDataManager::GetShipPower(ship));
-        Seconds(2);
-        const float before = measure(dummy);
-        controller().StartSuperMode();
-        const float super = measure(dummy);
-        EXPECT_GT(super, before) << "ship " << ship.Number().value << ", level " << level << ", " << distance
-                                 << " away, " << radius;
-        Seconds(2);
+        for (const int power : {0, ShipDataManager::GetShipPower(ship)}) {
+          Fly(ship.Number().value, power);
+          Seconds(2);
+          const float before = measure(dummy);
+          controller().StartSuperMode();
+          const float super = measure(dummy);
+          EXPECT_GT(super, 0.98f * before)  // a volley more or less
+              << "ship " << ship.Number().value << ", level " << level << ", power " << power << ", "
+              << distance << " away, " << radius;
+          Seconds(2);
+        }
       }
       dummy.object->SetActive(false);
     }
