@@ -80,6 +80,54 @@ TEST_F(Progress, WhatTheChallengeShopSoldComesEvenIfItIsKnownOnlyTheNextDay) {
   }
 }
 
+TEST_F(Progress, WhatTheChallengeShopSoldComesOnceWhateverAnotherPhoneDid) {
+  using namespace DailyChallengeManager;
+  const TestFolder other("other-phone");
+  const auto take = [this](const TestFolder& phone) {
+    const engine::Clock::Manual clock = *game->clock.manual;
+    game.reset();
+    game.emplace(engine::GameOptions{.data = phone.path, .manualClock = clock});
+    server.Join();
+    return GoOnline() && Settle() && Await(Fetch());
+  };
+  struct Case {
+    const char* name;
+    std::function<void()> play;
+  };
+  const Case cases[] = {{"nothing", [] {}},
+                        {"wins the price", [] { ClaimReward(DailyChallengeMode::Survival1Hp, 1); }},
+                        {"buys something else", [] { Await(BuyShop(Enumly::Daily, 1)); }},
+                        {"buys the same", [] {
+                           if (!IsBought(Enumly::Daily, 0)) Await(BuyShop(Enumly::Daily, 0));
+                         }}};
+  ASSERT_TRUE(GoOnline());
+  for (const bool arrives : {false, true}) {
+    for (const auto& [name, play] : cases) {
+      SCOPED_TRACE(testing::Message() << "arrives: " << arrives << ", the other phone " << name);
+      PassTime(engine::TimeSpan::Days(1));
+      ReportPlay(DailyChallengeMode::Survival1Hp, 900);
+      for (const int milestone : {0, 2, 3}) ClaimReward(DailyChallengeMode::Survival1Hp, milestone);
+      ASSERT_TRUE(Settle() && Await(Fetch()));
+      game->files.Finish();
+      std::filesystem::remove_all(other.path);
+      std::filesystem::copy(device.path, other.path, std::filesystem::copy_options::recursive);
+      const double gold = server.Number("gold");
+
+      server.Guide([arrives](const std::string& code) {
+        return standin::Passage{.arrives = arrives || code != "dcb", .isAnswered = code != "dcb"};
+      });
+      BuyShop(Enumly::Daily, 0);
+      game->Run(2 * 60);  // it is on its way
+      server.Guide({});
+      ASSERT_TRUE(take(other));
+      play();
+      ASSERT_TRUE(Settle() && take(device) && Settle());
+      EXPECT_EQ(IsBought(Enumly::Daily, 0), arrives || std::string(name) == "buys the same");
+      EXPECT_EQ(server.Number("gold") - gold, IsBought(Enumly::Daily, 0) ? 2000 : 0);
+    }
+  }
+}
+
 TEST_F(Progress, ClearSharesOnlyGrowAndABadBlockCostsNoOther) {
   DataManager::SetData("CED0", "{\"DataDict\":[");
   SetProcess(15, HARD, 120);
