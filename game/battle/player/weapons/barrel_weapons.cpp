@@ -70,7 +70,7 @@ void Ship7Attack::Enabled() {
 
 void Ship7Attack::RefreshBulletByLevel(int level) {
   levelCurrent = OrSuper(level);
-  const float stronger = levelCurrent == kSuperLevel ? 1.15f : 1;  // its shots spread wider
+  const float stronger = levelCurrent == kSuperLevel ? 1.2f : 1;  // its shots spread wider
   const float damage =
       stronger * attackTimeCDs.at(levelCurrent) * 10 * ShipDamage(ShipIndex(6), levelCurrent);
   coreDamage = 7.5f * damage;

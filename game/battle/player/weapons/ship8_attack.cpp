@@ -77,8 +77,13 @@ void Ship8Attack::RefreshWhenSuper() {
   scaleBulletCurrent = 1.5f;
   bulletNumberCurrent = 4;
   timeCD = dataConfigs.back().timeCD / 3;
-  mainDamage = 1.25f * timeCD * 10 * damage / 4;  // small targets meet only some of the four
-  findingDamage = timeCDFinding * 15 * damage;    // more than the blades that it holds back
+  mainDamage = 1.25f * timeCD * 10 * damage / 4;
+  // Small targets meet only some of the four. Where the power throws fewer and stronger blades, the inner
+  // ones make up for that.
+  const int power = ShipDataRuntimeProvider::PowerCurrent();
+  const float without = std::max(1.3f, static_cast<float>(dataConfigs.at(power).bulletNum));
+  innerDamage = std::max(mainDamage, timeCD * 10 * ShipDamage(ShipIndex(7), power) / without);
+  findingDamage = timeCDFinding * 15 * damage;  // more than the blades that it holds back
   slashFindingSuperVfx->object->SetActive(true);
 }
 void Ship8Attack::RefreshWhenEndSuper() {
@@ -92,7 +97,7 @@ void Ship8Attack::RefreshBulletByLevel(int level) {
   timeCDFinding = FINDING_TIME_CD;
   bulletNumberCurrent = data.bulletNum;
   timeCD = data.timeCD / 3;
-  mainDamage = timeCD * 10 * damage / static_cast<float>(data.bulletNum);
+  innerDamage = mainDamage = timeCD * 10 * damage / static_cast<float>(data.bulletNum);
   findingDamage = damage * 0.95f * timeCDFinding * 10;
   scaleBulletCurrent = data.scale * 0.35f;
   slashFindingVfx->SetSize(data.findingSize);
@@ -119,22 +124,24 @@ Routine Ship8Attack::ThrowVolley(MoveType type) {
   const SlashPattern& pattern = kSlashPatterns[count - 1];
   for (int i = 0; i < count; ++i) {
     const engine::Color color = colorBulletLibrary.at(count - 1 - i);
+    const float damage = i == 0 ? innerDamage : mainDamage;
     if (type == MoveType::MIDDLE) {
-      Throw(type, -pattern.middle[i], 0, false, color);
-      Throw(type, pattern.middle[i], 0, true, color);
+      Throw(type, damage, -pattern.middle[i], 0, false, color);
+      Throw(type, damage, pattern.middle[i], 0, true, color);
     } else if (type == MoveType::LEFT) {
-      Throw(type, 0, pattern.left[i], false, color);
+      Throw(type, damage, 0, pattern.left[i], false, color);
     } else {
-      Throw(type, 0, pattern.right[i], i < 2, color);
+      Throw(type, damage, 0, pattern.right[i], i < 2, color);
     }
   }
 }
 
-void Ship8Attack::Throw(MoveType type, float shift, float range, bool flip, engine::Color color) {
+void Ship8Attack::Throw(MoveType type, float damage, float shift, float range, bool flip,
+                        engine::Color color) {
   const engine::TemplateRef& blade = ShipDataRuntimeProvider::IsSuper() ? superSlash : slash;
   SceneObject& made = Spawn(*blade, {.angle = 0.f, .inWorld = object->WorldPosition() + Vec3{shift, 0}});
   made.Get<engine::Sprite>()->color = color;
-  made.Get<BulletShip8>()->Setup(nullptr, mainDamage, type, flip, range, scaleBulletCurrent);
+  made.Get<BulletShip8>()->Setup(nullptr, damage, type, flip, range, scaleBulletCurrent);
 }
 
 // --- The seeking slash ---

@@ -48,10 +48,10 @@ class Ship8Attack : public ShipWeapon {
 
  private:
   Routine ThrowVolley(MoveType type);
-  void Throw(MoveType type, float shift, float range, bool flip, engine::Color color);
+  void Throw(MoveType type, float damage, float shift, float range, bool flip, engine::Color color);
   bool Cut(SceneObject& touched);
 
-  float mainDamage = 0, findingDamage = 0;  // of one blade, and of one seeking hit
+  float mainDamage = 0, innerDamage = 0, findingDamage = 0;  // of a blade, the innermost, a seeking hit
   float timeCD = 0, timeCDFinding = 0, timeCDRuntime = 0, timeCDFindingRuntime = 0;
   float scaleBulletCurrent = 1, findingRadius = 0;
   int bulletNumberCurrent = 1, bulletCounter = 0;

@@ -82,7 +82,7 @@ TEST_F(Weapons, DamageRisesWithPowerAndShip) {
     std::array<float, 3> hit;  // of the main weapon, in the ship's base damage
   } cases[] = {{5, {1.98f, 1.98f, 1.35f * 1.32f}},
                {6, {0.85f * 3.2f, 0.85f * 2.45f, 0.85f * 1.95f}},
-               {7, {0.5f * 1.65f, 0.5f * 0.65f, 1.15f * 0.5f * 0.49f}},
+               {7, {0.5f * 1.65f, 0.5f * 0.65f, 1.2f * 0.5f * 0.49f}},
                {8, {3, 2.5f / 4, 3.f / 4}}};
   controller().wingSuperTime = 100;
   controller().StartAttack();
@@ -121,7 +121,8 @@ TEST_F(Weapons, SuperModeIsNeverALoss) {
   };
   for (const int level : {1, 50}) {  // no ship's level ever falls
     for (const ShipIndex ship : kAllShips) ShipDataManager::SetShipLv(ship, level);
-    for (const auto& [distance, radius] : {std::pair(8.f, 2.2f), {8.f, 0.4f}, {5.5f, 0.8f}, {3.7f, 1.f}}) {
+    for (const auto& [distance, radius] :
+         {std::pair(8.f, 2.2f), {8.f, 0.4f}, {5.5f, 0.4f}, {5.5f, 0.8f}, {3.7f, 1.f}}) {
       Dummy& dummy = Ball({0, distance - 3.5f}, radius);
       for (const ShipIndex ship : kAllShips) {
         for (const int power : {0, ShipDataManager::GetShipPower(ship)}) {
