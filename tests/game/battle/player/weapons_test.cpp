@@ -297,7 +297,7 @@ TEST_F(Weapons, TheCoreShotHitsToughEnemiesOnceMore) {
   controller().StartAttack();
   Fly(7, 16);
   Seconds(1);
-  const float core = 1.15f * 0.49f * ShipDamage(ShipIndex(6), 16);
+  const float core = 1.2f * 0.49f * ShipDamage(ShipIndex(6), 16);
   EXPECT_TRUE(normal.Took(core));
   EXPECT_FALSE(normal.Took(7.5f * core));
   EXPECT_TRUE(boss.Took(7.5f * core));
