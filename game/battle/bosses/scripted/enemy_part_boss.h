@@ -3,33 +3,27 @@
 #pragma once
 
 #include "game/battle/bosses/scripted/big_boss1.h"
-#include "game/battle/enemies/damage/health_bar.h"
+#include "game/battle/fight/body/mini_boss_part.h"
 
 namespace game::bosses {
 
-class EnemyPartBoss : public Component, public ITakeDamage {
+class EnemyPartBoss : public BossPart {
  public:
   BigBoss1::PartType partType = BigBoss1::PartType::Body;
-  Ref<EnemyHealthBar> healthBar;
-  Vec3 healthBarPos;
-
-  float hpOrigin = 0, hp = 0;
   bool isDisable = false;
 
   void SetInfo(PartInfo info, BigBoss1& boss);
   void DisablePart();
 
-  float TakedDamage(float damage) override { return TakedDamage(damage, object->WorldPosition()); }
-  float TakedDamage(float damage, Vec3 hitPosition, float critRatio = 0,
-                    const engine::Callback<SceneObject*>& onTargetKilled = {},
-                    const IDamageSourceInfo* damageSource = nullptr) override;
-  bool IsBlockDamage() const override { return !main || main->IsBlockDamage(); }
-  void ApplyForce(Vec2, float) override {}
+  bool IsBlockDamage() const override { return isDisable || !main || main->IsBlockDamage(); }
 
   void Enabled() override;
   void Touched(const Contact& contact) override;
 
  private:
+  void HurtBoss(float damage) override;
+  void Break() override;
+
   Ref<BigBoss1> main;
 };
 

@@ -11,11 +11,33 @@
 namespace game::fight {
 
 DESCRIBE(PartInfo, hpRatio);
-DESCRIBE(MiniBossPart, owner, coll, center, healthBar, healthBarPos, getHitAnim, isPartBlockDamage,
-         respawnOnEnable, deactivateOnDestroy, activateOnDestroy, deactivateOnDestroyed, prefabFxDestroy,
-         expFxPos, sfxDestroy, onPartDestroyed, expAnim, expIdleAnim, expFxScale, partThrower,
-         SetPartBlockDamage, DestroyPart);
+DESCRIBE(BossPart, healthBar, healthBarPos, isPartBlockDamage);
+DESCRIBE(MiniBossPart, owner, coll, center, getHitAnim, respawnOnEnable, deactivateOnDestroy,
+         activateOnDestroy, deactivateOnDestroyed, prefabFxDestroy, expFxPos, sfxDestroy, onPartDestroyed,
+         expAnim, expIdleAnim, expFxScale, partThrower, SetPartBlockDamage, DestroyPart);
 DESCRIBE(MiniBossHealthPart, enemyHealth);
+
+void BossPart::SetHealthBar() {
+  if (!healthBar || healthBar->object->Parent() == object) return;
+  healthBar->object->SetParent(object);
+  healthBar->object->SetPosition(healthBarPos);
+}
+
+float BossPart::TakedDamage(float damage, Vec3 worldPositionHit, float critRatio,
+                            const engine::Callback<SceneObject*>& onTargetKilled, const IDamageSourceInfo*) {
+  if (IsBlockDamage() || isPartBlockDamage) return 0;
+  damage = TakeDamageUtility::ApplyCritAndShowDamageText(damage, critRatio, worldPositionHit);
+  hp = std::clamp(hp - damage, 0.f, hpOrigin);
+  if (healthBar) healthBar->SetValue(hpOrigin > 0 ? hp / hpOrigin : 0);
+  HurtBoss(damage);
+  if (hp == 0) {
+    Break();
+    onTargetKilled(object);
+  }
+  if (GameplayEnvironmentEffect::IsExistInstance())
+    GameplayEnvironmentEffect::Instance()->OnEntityTakedDamage(*this, worldPositionHit, damage, hp <= 0);
+  return damage;
+}
 
 void MiniBossPart::Created() {
   if (!owner) owner = object->GetAbove<MiniBossStateMachine>();
@@ -30,12 +52,6 @@ void MiniBossPart::Enabled() {
     coll->SetEnabled(true);
   }
   SetHealthBar();
-}
-
-void MiniBossPart::SetHealthBar() {
-  if (!healthBar || healthBar->object->Parent() == object) return;
-  healthBar->object->SetParent(object);
-  healthBar->object->SetPosition(healthBarPos);
 }
 
 void MiniBossPart::SetInfo(PartInfo info, MiniBossStateMachine& boss) {
@@ -62,22 +78,7 @@ void MiniBossPart::Touched(const engine::Contact& contact) {
   bullet->OnInteractiveWithEntity(*owner);
 }
 
-float MiniBossPart::TakedDamage(float damage, Vec3 worldPositionHit, float critRatio,
-                                const engine::Callback<SceneObject*>& onTargetKilled,
-                                const IDamageSourceInfo*) {
-  if (IsBlockDamage() || isPartBlockDamage) return 0;
-  damage = TakeDamageUtility::ApplyCritAndShowDamageText(damage, critRatio, worldPositionHit);
-  hp = std::clamp(hp - damage, 0.f, hpOrigin);
-  if (healthBar) healthBar->SetValue(hpOrigin > 0 ? hp / hpOrigin : 0);
-  owner->OnPartTakesDamage(*this, damage);
-  if (hp == 0) {
-    DestroyPart();
-    onTargetKilled(object);
-  }
-  if (GameplayEnvironmentEffect::IsExistInstance())
-    GameplayEnvironmentEffect::Instance()->OnEntityTakedDamage(*this, worldPositionHit, damage, hp <= 0);
-  return damage;
-}
+void MiniBossPart::HurtBoss(float damage) { owner->OnPartTakesDamage(*this, damage); }
 
 void MiniBossPart::DestroyPart() {
   if (std::exchange(isDestroyed, true)) return;

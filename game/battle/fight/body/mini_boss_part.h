@@ -1,4 +1,4 @@
-// A piece of a boss that has hit points of its own. What hurts it hurts the boss as well.
+// Pieces of a boss that have hit points of their own. What hurts them hurts the boss as well.
 #pragma once
 
 #include "engine/collision/contact.h"
@@ -14,15 +14,32 @@ struct PartInfo {
   float hpRatio = 0;  // of the boss's base hit points
 };
 
-class MiniBossPart : public Component, public ITakeDamage {
+class BossPart : public Component, public ITakeDamage {
+ public:
+  Ref<EnemyHealthBar> healthBar;
+  Vec3 healthBarPos;
+  bool isPartBlockDamage = false;
+  float hpOrigin = 0, hp = 0;
+
+  void SetHealthBar();  // puts the bar at its place on the part
+
+  float TakedDamage(float damage) override { return TakedDamage(damage, object->WorldPosition()); }
+  float TakedDamage(float damage, Vec3 worldPositionHit, float critRatio = 0,
+                    const engine::Callback<SceneObject*>& onTargetKilled = {},
+                    const IDamageSourceInfo* damageSource = nullptr) override;
+  void ApplyForce(Vec2, float) override {}
+
+ protected:
+  virtual void HurtBoss(float damage) = 0;
+  virtual void Break() = 0;  // no hit points are left
+};
+
+class MiniBossPart : public BossPart {
  public:
   Ref<MiniBossStateMachine> owner;  // default: the one above
   Ref<engine::Collider> coll;       // default: the one beside it
   Ref<SceneObject> center;          // default: itself
-  Ref<EnemyHealthBar> healthBar;
-  Vec3 healthBarPos;
-  Name getHitAnim;  // of the boss
-  bool isPartBlockDamage = false;
+  Name getHitAnim;                  // of the boss
   bool respawnOnEnable = false;
 
   // --- When it is destroyed ---
@@ -39,25 +56,22 @@ class MiniBossPart : public Component, public ITakeDamage {
 
   int partIndex = 0;
   PartInfo partInfo;
-  float hpOrigin = 0, hp = 0;
   bool isDestroyed = false;
 
   void SetInfo(PartInfo info, MiniBossStateMachine& boss);  // whole again
   void SetPartBlockDamage(bool blocks) { isPartBlockDamage = blocks; }
   void SetSeen(bool seen);  // while its boss is unseen it cannot be hit and has no bar
-  void SetHealthBar();      // puts the bar at its place on the part
   void DestroyPart();
 
-  float TakedDamage(float damage) override { return TakedDamage(damage, object->WorldPosition()); }
-  float TakedDamage(float damage, Vec3 worldPositionHit, float critRatio = 0,
-                    const engine::Callback<SceneObject*>& onTargetKilled = {},
-                    const IDamageSourceInfo* damageSource = nullptr) override;
   bool IsBlockDamage() const override;
-  void ApplyForce(Vec2, float) override {}
 
   void Created() override;
   void Enabled() override;
   void Touched(const engine::Contact& contact) override;
+
+ protected:
+  void HurtBoss(float damage) override;
+  void Break() override { DestroyPart(); }
 };
 
 // Tells whose health a piece of a boss belongs to.
