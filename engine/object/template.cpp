@@ -65,6 +65,17 @@ void Templates::Merge(Json& base, const Json& over) {
       base.Members().Remove(key);
       continue;
     }
+    // A component may take over the values of an inherited one of another class.
+    if (const Json* replaced = IsObjectKey(key) || !value.IsMap() ? nullptr : value.Find("replaces")) {
+      const std::string other = replaced->Text();
+      if (!base.Find(other)) throw JsonError(*replaced, "there is no inherited '" + other + "'");
+      Json component = std::move(base[other]);
+      base.Members().Remove(other);
+      Merge(component, value);
+      component.Members().Remove("replaces");
+      base[key] = std::move(component);
+      continue;
+    }
     const size_t bracket = key.find('[');
     Json* inherited = base.Members().Find(key.substr(0, bracket));
     if (bracket != key.npos) {

@@ -26,6 +26,8 @@ struct Gun : Component {
 };
 DESCRIBE(Gun::Phase, shots, pause);
 DESCRIBE(Gun, phases, damage, bullet, muzzle);
+struct Cannon : Gun {};
+DESCRIBE(Cannon);
 
 // A folder of assets that a test writes.
 struct Folder {
@@ -79,17 +81,30 @@ TEST_F(TemplateFiles, ExtendingMergesByKey) {
   EXPECT_EQ(gun.bullet->name, "bullet");
 }
 
+TEST_F(TemplateFiles, AComponentTakesOverTheValuesOfAnother) {
+  folder.Write("templates/light", R"({
+    "Gun": {"phases": [{"shots": 4}], "damage": [1, 2, 3]},
+    "variants": {"heavy": {"Cannon": {"replaces": "Gun", "damage": 9}}}})");
+  folder.Write("templates/double", R"({"extends": "light#heavy", "Cannon": {"phases[0]": {"shots": 8}}})");
+  const SceneObject& made = Templates::Get().Read("double").Root();
+  ASSERT_EQ(made.GetAll<Gun>().size(), 1u);
+  EXPECT_EQ(made.Get<Cannon>()->damage[0], 9);
+  EXPECT_EQ(made.Get<Cannon>()->phases.at(0).shots, 8);
+}
+
 TEST_F(TemplateFiles, MistakesNameTheirFileAndLine) {
   folder.Write("templates/a", "{\n\"extends\": \"b\"}");
   folder.Write("templates/b", "{\n\n\"extends\": \"a\"}");
   folder.Write("templates/c", "{\"Gun\": {\n\"bullet\": \"nowhere\"}}");
   folder.Write("templates/base", "{\"Gun\": {}}");
   folder.Write("templates/d", "{\"extends\": \"base\",\n\"Gun\": {\n\"muzzle\": \"Nose\"}}");
+  folder.Write("templates/e", "{\"extends\": \"base\",\n\"Gun\": {\n\"replaces\": \"Cannon\"}}");
   const struct {
     const char *key, *place, *what;
   } cases[] = {{"a", "templates/b.json:3", "circle"},
                {"c", "templates/c.json:2", "no template 'nowhere'"},
                {"d", "templates/d.json:3", "leads to no object"},
+               {"e", "templates/e.json:3", "no inherited 'Cannon'"},
                {"absent", "templates/absent.json", "no such file"}};
   for (const auto& c : cases) {
     const std::string failure = Failure(c.key);
