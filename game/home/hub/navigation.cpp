@@ -18,6 +18,7 @@
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/ui/kit/profile/open_profile.h"
+#include "game/ui/kit/still_here.h"
 #include "game/ui/kit/tutorial_panel.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
@@ -45,20 +46,19 @@ bool PassesOnlineGuard() {
 }
 
 engine::Routine OpenAfterBlink(std::string popup) {
+  const kit::StillHere stillHere;
   ServerProcessUI::Instance()->ForceShowWaiting();
   co_await engine::NextTick();
   ServerProcessUI::Instance()->ForceHideWaiting();
-  CanvasPopup::instance()->Show(popup);
+  if (stillHere()) CanvasPopup::instance()->Show(popup);
 }
 
 engine::Routine OpenPrepared(Need need, std::string popup) {
-  const int openBefore = BackSystem::Instance()->getPopupAliveCount();
+  const kit::StillHere stillHere;
   ServerProcessUI::Instance()->ShowWaiting();
   if (!co_await Prepares::Run(need)) co_return;
   ServerProcessUI::Instance()->HideWaiting();
-  const bool hasGoneOn =
-      BackSystem::Instance()->getPopupAliveCount() > openBefore || FrontInView() != Front::Fleet;
-  if (!hasGoneOn) CanvasPopup::instance()->Show(popup);
+  if (stillHere()) CanvasPopup::instance()->Show(popup);
 }
 
 // --- Scenes ---
@@ -89,9 +89,7 @@ void NewHomeController::OpenOnline(const std::string& popup) {
 }
 
 void NewHomeController::ClickQuest() {
-  if (!PassesOnlineGuard()) return;
-  openingQuests.Stop();  // a second touch during a slow read
-  openingQuests = Run(OpenPrepared(Need::Quests, "ShowDailyQuestPopUp"));
+  if (PassesOnlineGuard()) Run(OpenPrepared(Need::Quests, "ShowDailyQuestPopUp"));
 }
 
 void NewHomeController::ClickShop() {

@@ -99,7 +99,6 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   void PointAt(engine::Button& button, void (VelmHomeTutorial::*end)());
 
   std::map<Entry, engine::Callback<>> actions;
-  engine::RunningRoutine openingQuests;
   bool isLoadingService = false, areFeaturesListening = false;
   engine::Token lifted;  // the button that a tutorial points at lies above its dark layer
 };

@@ -20,6 +20,7 @@
 #include "game/state/social/profile/player_profile.h"
 #include "game/ui/notices/toasts.h"
 #include "protocol/messages/daily_gift.h"
+#include "protocol/messages/profile.h"
 #include "protocol/messages/quests.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
@@ -257,30 +258,28 @@ TEST_F(FleetHome, EveryButtonAnswersOnlineAndOffline) {
   Login::Get().told.RemoveOwner(&server);
 }
 
-TEST_F(FleetHome, AProfileThatComesLateDoesNotOpenInAnotherScene) {
-  Enter();
-  for (const bool hasLeft : {true, false}) {
-    server.Behave({.seconds = 1});
-    ui.Tap("Bar/Profile");
-    if (hasLeft) game->Load("Empty");
-    ui.Seconds(2);
-    EXPECT_EQ(Shows("profilePopUp"), !hasLeft);
-    server.Behave({});
-    if (hasLeft) Enter();
-  }
-}
-
-TEST_F(FleetHome, QuestsThatComeLateDoNotOpenOverTheChapter) {
+TEST_F(FleetHome, WhatComesLateOpensOnlyIfThePlayerHasNotGoneOn) {
   server.Guide([](const std::string& code) {
-    return standin::Passage{.seconds = code == protocol::GetDailyQuest::kCode ? 5.f : 0.f};
+    const bool isSlow = code == protocol::GetDailyQuest::kCode || code == protocol::ReadProfileReq::kCode;
+    return standin::Passage{.seconds = isSlow ? 3.f : 0.f};
   });
-  Enter();
-  ui.Tap("Dock/Quests");
-  ASSERT_TRUE(ui.WaitFor("ToChapter"));  // the overlay has gone
-  ui.Tap("ToChapter");
-  ASSERT_TRUE(Settle());
-  ui.Seconds(1);
-  EXPECT_FALSE(Driver::Find("dailyQuestPopUp"));
+  const char *quests = "Dock/Quests", *profile = "Bar/Profile", *nowhere = "", *empty = "Empty";
+  for (const auto& [button, to] : {std::pair{quests, nowhere},
+                                   {quests, "ToChapter"},
+                                   {quests, profile},  // which is read too
+                                   {profile, nowhere},
+                                   {profile, "ToChapter"},
+                                   {profile, "Bar/Service"},
+                                   {profile, empty}}) {
+    SCOPED_TRACE(std::string(button) + " and then " + to);
+    Enter();
+    ui.Tap(button);
+    if (to == empty) game->Load(to);
+    if (to != empty && to != nowhere && ui.WaitFor(to)) ui.Tap(to);  // the overlay has gone
+    ASSERT_TRUE(Settle());
+    ui.Seconds(1);
+    EXPECT_EQ(Driver::Find(button == quests ? "dailyQuestPopUp" : "profilePopUp") != nullptr, to == nowhere);
+  }
 }
 
 TEST_F(FleetHome, LockedButtonsSayWhatUnlocksThem) {

@@ -12,6 +12,7 @@
 #include "game/state/social/flags.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/profile/open_profile.h"
+#include "game/ui/kit/still_here.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -26,11 +27,6 @@ namespace {
 bool IsOnlineOrSaySo() {
   if (!Login::Get().IsOnline()) ToastManager::Refuse(engine::Texts::Of("network-offline"));
   return Login::Get().IsOnline();
-}
-
-template <class Request>
-engine::Routine OpenAfter(Request request, std::string popup) {
-  if (co_await Ask(request, Overlay::Shown)) CanvasPopup::instance()->Show(popup);
 }
 
 }  // namespace
@@ -48,12 +44,13 @@ void HeroicUI::Start() {
 }
 
 void HeroicUI::ShowHeroicReward() {
-  if (IsOnlineOrSaySo()) Run(OpenAfter(protocol::GetHeroicReward{}, "ShowHeroicRewardPopUp"));
+  if (IsOnlineOrSaySo())
+    Run(kit::ShowWhenRead(Ask(protocol::GetHeroicReward{}, Overlay::Shown), "ShowHeroicRewardPopUp"));
 }
 
 void HeroicUI::ShowRanking() {
   if (!IsOnlineOrSaySo()) return;
-  Run(OpenAfter(protocol::GetRankingGlobal{}, "ShowHeroicRankingPopUp"));
+  Run(kit::ShowWhenRead(Ask(protocol::GetRankingGlobal{}, Overlay::Shown), "ShowHeroicRankingPopUp"));
   AskUntilTold(protocol::GetRankingCountry{});
 }
 

@@ -1,11 +1,11 @@
 // The map's buttons for the main-stage event and the newbie event.
-#include "game/app/back_system.h"
 #include "game/core/time/time_texts.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
 #include "game/state/liveops/events/progress_events.h"
 #include "game/state/liveops/newbie/newbie_event_manager.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/ui/kit/still_here.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -22,8 +22,7 @@ class MapEventButtons : public engine::Component {
   }
   void OnNewbieEventClick() {
     if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
-    opening.Stop();  // a second touch during a slow read
-    opening = Run(OpenNewbieEvent());
+    Run(kit::ShowWhenRead(Ask(protocol::GetNewbie{}), "ShowNewbieEventPopUp"));
   }
   void NotiNewbie() { Dot("NewbieEvent").Show(NewbieEventManager::Get().HaveNoti()); }
 
@@ -61,14 +60,6 @@ class MapEventButtons : public engine::Component {
     parts.SetText("NewbieEvent/Note", TimeExtension::ConvertSecondToDayStringOnly(newbie.EndTimeSecond));
     NotiNewbie();
   }
-
-  // After a slow read the player may have gone on to another tab or a dialog.
-  engine::Routine OpenNewbieEvent() {
-    if (co_await Ask(protocol::GetNewbie{}) && BackSystem::Instance()->isBackSystemFree())
-      CanvasPopup::instance()->Show("ShowNewbieEventPopUp");
-  }
-
-  engine::RunningRoutine opening;
 };
 DESCRIBE(MapEventButtons, OnEventMainStageClick, OnNewbieEventClick, GetDataServer);
 

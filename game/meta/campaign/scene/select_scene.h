@@ -19,7 +19,7 @@ class BottomSelectUI : public Singleton<BottomSelectUI> {
   void ShowCampaignGroup();
   void ShowBossGroup() { Visit(Group::Boss); }
   void ShowHeroicGroup() { Visit(Group::Heroic); }
-  void ShowDailyChallengeGroup() { Run(OpenChallenges()); }
+  void ShowDailyChallengeGroup() { openingChallenges = Run(OpenChallenges()); }
   void ShowGroup(Group group);
   // What their tabs do while they are locked.
   void OnClickLockBossMode();
@@ -34,6 +34,7 @@ class BottomSelectUI : public Singleton<BottomSelectUI> {
   void Visit(Group group);
   engine::Routine Welcome(Group group);
 
+  engine::RunningRoutine openingChallenges;
   std::string downloadDataLabel;
   int64_t downloadSize = 0;
 };

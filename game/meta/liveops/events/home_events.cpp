@@ -6,6 +6,7 @@
 #include "game/state/liveops/events/progress_events.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/progress/player_level.h"
+#include "game/ui/kit/still_here.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -23,7 +24,8 @@ bool MayOpenEvent() {
 
 // An event that has ended since its button was shown does not open.
 engine::Routine OpenEventWhenRead(auto read, const char* popup, bool (*isRunning)()) {
-  if (!co_await read || !IsAwaitedOnHome()) co_return;
+  const kit::StillHere stillHere;
+  if (!co_await read || !stillHere()) co_return;
   if (!isRunning()) co_return ToastManager::Refuse(engine::Texts::Of("event-over"));
   CanvasPopup::instance()->Show(popup);
 }
@@ -34,7 +36,7 @@ bool PurchaseEventRuns() { return EventPurchaseManager::Get().eventStatus == kEv
 
 void OnPurchaseEventClick() {
   if (!MayOpenEvent()) return;
-  OpenOnHome(
+  Hub::Now()->Owner().Run(
       OpenEventWhenRead(Ask(protocol::GetPurchaseEvent{}), "ShowEventPurchasePopUp", &PurchaseEventRuns));
 }
 
@@ -53,7 +55,7 @@ bool SpendGemEventRuns() { return EventSpendGemManager::Get().eventStatus == kEv
 void OnEventSpendGemClick() {
   if (!MayOpenEvent()) return;
   const auto read = Ask(protocol::GetSpendGemEvent{}, Overlay::Shown);
-  OpenOnHome(OpenEventWhenRead(read, "ShowEventSpendGem", &SpendGemEventRuns));
+  Hub::Now()->Owner().Run(OpenEventWhenRead(read, "ShowEventSpendGem", &SpendGemEventRuns));
 }
 
 engine::Routine OfferSpendGemEvent(Hub& hub) {
@@ -75,7 +77,7 @@ void OnEventMainStageClick() {
   if (!MayOpenEvent()) return;
   EventMainStageManager::Get().ClearCache();
   const auto read = Ask(protocol::GetMainStageEvent{}, Overlay::Shown);
-  OpenOnHome(OpenEventWhenRead(read, "ShowEventMainCampaign", &MainStageEventRuns));
+  Hub::Now()->Owner().Run(OpenEventWhenRead(read, "ShowEventMainCampaign", &MainStageEventRuns));
 }
 
 engine::Routine OfferMainStageEvent(Hub& hub) {
@@ -106,7 +108,8 @@ bool IsHalloween() { return HalloweenEventManager::Get().type == HalloweenEventT
 
 void ClickSeasonalEvent() {
   const char* popup = IsHalloween() ? "ShowHalloweenPopUp" : "ShowChristmasPopUp";
-  OpenOnHome(OpenEventWhenRead(HalloweenEventManager::Get().Read(Overlay::Shown), popup, &SeasonRuns));
+  Hub::Now()->Owner().Run(
+      OpenEventWhenRead(HalloweenEventManager::Get().Read(Overlay::Shown), popup, &SeasonRuns));
 }
 
 engine::Routine OfferSeasonalEvent(Hub& hub) {

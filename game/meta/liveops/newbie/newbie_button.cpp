@@ -3,19 +3,14 @@
 #include "game/net/session/ask.h"
 #include "game/state/liveops/events/event_list.h"
 #include "game/state/liveops/newbie/newbie_event_manager.h"
-#include "game/ui/popups/canvas_popup.h"
+#include "game/ui/kit/still_here.h"
 
 namespace game::liveops {
 namespace {
 
-engine::Routine ReadAndOpenNewbieEvent() {
-  if (co_await Ask(protocol::GetNewbie{}) && IsAwaitedOnHome())
-    CanvasPopup::instance()->Show("ShowNewbieEventPopUp");
-}
-
 void OnNewbieEventClick() {
   if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
-  OpenOnHome(ReadAndOpenNewbieEvent());
+  home::Hub::Now()->Owner().Run(kit::ShowWhenRead(Ask(protocol::GetNewbie{}), "ShowNewbieEventPopUp"));
 }
 
 const ToldSeconds& NewbieSecondsLeft() { return NewbieEventManager::Get().EndTimeSecond; }

@@ -9,6 +9,7 @@
 #include "game/state/shop/daily_store/daily_shop_manager.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/key_or_text.h"
+#include "game/ui/kit/still_here.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -126,27 +127,24 @@ void DailyShopUI::ShowRefreshTime() {
 }
 DESCRIBE(DailyShopUI, ShowRefreshTime);
 
-// Holds the shop back until the day's store has been read. Taps meanwhile open it once.
+// Holds the shop back until the day's store has been read.
 class DailyStoreWait : public TSingleton<DailyStoreWait> {
  public:
-  void Begin(std::function<void()> goOn) {
-    waiting.Stop();
-    waiting = Run(Wait(std::move(goOn)));
-  }
+  void Begin(std::function<void()> goOn) { Run(Wait(std::move(goOn))); }
 
  private:
   engine::Routine Wait(std::function<void()> goOn) {
     constexpr int kTries = 20;
+    const kit::StillHere stillHere;
     for (int tried = 0; !Daily::IsInitialized(); ++tried) {
       if (tried == kTries || !Login::Get().IsOnline())
         co_return ToastManager::Refuse(engine::Texts::Of("network-offline"));
       Daily::Init();
       co_await engine::RealSeconds(0.5f);
+      if (!stillHere()) co_return;
     }
     goOn();
   }
-
-  engine::RunningRoutine waiting;
 };
 DESCRIBE(DailyStoreWait);
 

@@ -2,7 +2,6 @@
 
 #include "engine/asset/config.h"
 #include "engine/object/scoped.h"
-#include "game/app/back_system.h"
 #include "game/app/new_day.h"
 #include "game/core/time/time_texts.h"
 
@@ -11,8 +10,6 @@ namespace game::liveops {
 DESCRIBE(EventDetailSO, eventName, eventDescription, event, eventType, eventIcon, hotEvent);
 
 namespace {
-engine::Scoped<engine::RunningRoutine> eventOpening(engine::Scope::App);
-
 const home::AtMoment emptyEventList(home::Moment::Created,
                                     [](home::Hub&) { EventListManager::Get().sos.clear(); });
 }  // namespace
@@ -49,15 +46,6 @@ void NoteDaysLeft(home::Hub& hub, home::Entry button, ToldSeconds secondsLeft) {
   };
   note();
   NewDay().Add(&hub.Owner(), note);
-}
-
-bool IsAwaitedOnHome() {
-  return home::FrontInView() == home::Front::Fleet && BackSystem::Instance()->isBackSystemFree();
-}
-
-void OpenOnHome(engine::Routine opening) {
-  eventOpening->Stop();
-  *eventOpening = home::Hub::Now()->Owner().Run(std::move(opening));
 }
 
 }  // namespace game::liveops

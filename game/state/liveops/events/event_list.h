@@ -51,12 +51,4 @@ void ShowRunningEvent(home::Hub& hub, std::optional<home::Entry> button, const R
 // Shows on an event's button how many days it still runs, today and after each midnight.
 void NoteDaysLeft(home::Hub& hub, home::Entry button, ToldSeconds secondsLeft);
 
-// Whether an event may still open after a slow read: the player may have gone on to a dialog or to the
-// chapter's front.
-bool IsAwaitedOnHome();
-
-// On the fleet's home: reads an event and then opens its screen. A touch during a slow read takes the place
-// of the one before it, so that they don't open two screens.
-void OpenOnHome(engine::Routine opening);
-
 }  // namespace game::liveops

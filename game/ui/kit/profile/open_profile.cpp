@@ -4,15 +4,14 @@
 #include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/ships/equipment/loadout.h"
 #include "game/state/social/profile/player_profile.h"
+#include "game/ui/kit/still_here.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::social {
 namespace {
-// On a slow network the player may have gone on, even into a battle.
 engine::Routine OpenProfileOnReply(Asked<protocol::ReadProfileReq> asked) {
-  const std::string scene = engine::App().scenes.ActiveName();
-  if (co_await asked && scene == engine::App().scenes.ActiveName())
-    CanvasPopup::instance()->Show("ShowProfile", ProfileFrom(*asked));
+  const kit::StillHere stillHere;
+  if (co_await asked && stillHere()) CanvasPopup::instance()->Show("ShowProfile", ProfileFrom(*asked));
 }
 }  // namespace
 

@@ -342,5 +342,21 @@ TEST_F(LaterModes, ThePassPaysEachRewardOnceAndTheBoardsRankThePlayer) {
   EXPECT_LT(std::stoi(ui.TextOf("Own/Rank")), inTheWorld);
 }
 
+TEST_F(LaterModes, WhatComesLateOpensOnlyIfThePlayerHasNotGoneOn) {
+  Open("Heroic");
+  server.Behave({.seconds = 5});
+  const auto goesOn = [this](const std::string& button, const std::string& to) {
+    ui.Tap(button);
+    if (ui.WaitFor(to)) ui.Tap(to);  // the overlay has gone
+    ASSERT_TRUE(Settle());
+    ui.Seconds(1);
+  };
+  goesOn("HeroicGroup/Pass", "HeroicGroup/Ranking");
+  EXPECT_TRUE(Driver::Find("heroicRanking") && !Driver::Find("heroicReward"));
+  ui.Back();
+  goesOn("TabBar/DailyChallenge", "TabBar/Campaign");
+  EXPECT_TRUE(Driver::Find("CampaignGroup") && !Driver::Find("DailyChallengeGroup"));
+}
+
 }  // namespace
 }  // namespace game
