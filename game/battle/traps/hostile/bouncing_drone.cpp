@@ -2,8 +2,8 @@
 #include "engine/collision/contact.h"
 #include "engine/object/pool.h"
 #include "game/battle/drones/moves/salvo_layout.h"
+#include "game/battle/enemies/special/special_enemy_helper.h"
 #include "game/battle/traps/hostile/hostile_drone.h"
-#include "game/core/play_area.h"
 
 namespace game::traps {
 
@@ -30,9 +30,9 @@ class HostileDroneBounceBullet : public Component {
 
   void Update() override {
     const Vec3 at = object->WorldPosition();
-    const UIPosToWorld::Area& area = UIPosToWorld::Get();
-    TurnBack(currentVelocity.x, at.x, area.width);
-    TurnBack(currentVelocity.y, at.y, area.height);
+    const engine::Rect seen = SpecialEnemyHelper::View();  // the camera follows the ship
+    TurnBack(currentVelocity.x, at.x - seen.Center().x, seen.width);
+    TurnBack(currentVelocity.y, at.y - seen.Center().y, seen.height);
     object->SetWorldPosition(at + Vec3(currentVelocity * engine::Time().delta));
     object->SetWorldAngle(AngleOf(currentVelocity) - 90);
   }

@@ -1,4 +1,5 @@
 // The summoned drones. The ship is at (0, -5).
+#include "engine/draw/camera.h"
 #include "game/battle/fight/hazards/danger_zone.h"
 #include "game/battle/traps/hostile/hostile_drone.h"
 #include "tests/game/battle/traps/traps_fixture.h"
@@ -97,6 +98,24 @@ TEST_F(TrapsTest, ShootingDronesFireTheirVolleysAndLeave) {
     drone.object->SetActive(false);
     EXPECT_TRUE(Until([] { return engine::Objects().FindAllByTag("Ebull").empty(); }, 10)) << name;
   }
+}
+
+TEST_F(TrapsTest, KnucklesBulletsReachTheEdgesThatTheCameraShows) {
+  ship->object->Get<engine::Collider>()->SetEnabled(false);
+  engine::MakeObject("camera", {.position = Vec3{1.8f, 0}}).Add<engine::Camera>();
+  auto& drone = *engine::Spawn(*TemplateRef("traps/hostile/knuckle")).Get<HostileDrone>();
+  drone.SetUpMetric(1, 1, 10, 1, 1);
+  drone.StartAttack({});
+  float left = 0, right = 0;
+  for (int tick = 0; tick < 600; ++tick) {
+    game.Tick();
+    for (const SceneObject* bullet : engine::Objects().FindAllByTag("Ebull")) {
+      left = std::min(left, bullet->WorldPosition().x);
+      right = std::max(right, bullet->WorldPosition().x);
+    }
+  }
+  EXPECT_NEAR(left, -1.8f, 0.2f);
+  EXPECT_NEAR(right, 5.4f, 0.2f);
 }
 
 }  // namespace game::traps
