@@ -308,6 +308,7 @@ void Login::TimeOut() {
 
 void Login::End(Ending how) {
   running.Stop();
+  isLeaving = false;
   attempt.End(how == Ending::Online);
   if (how == Ending::Unchanged && !HasScreen()) {
     engine::LogInfo("Break try login!");
@@ -356,6 +357,7 @@ void Login::BreakTryLoginAction() {
 
 void Login::CreateForceLogout() {
   running.Stop();
+  isLeaving = true;
   running = Start(Leaving());
 }
 

@@ -48,7 +48,8 @@ class Login : public engine::Service<Login> {
   LoginType Type() const { return type; }
   bool IsOnline() const { return type == LoginType::Online; }
   bool Busy() const { return state == LoginState::EnterLogin; }
-  double LastTry() const { return lastTry; }  // real seconds since the start; 0 before the first
+  bool IsLeaving() const { return isLeaving; }  // the player has logged out, and the server is being told
+  double LastTry() const { return lastTry; }    // real seconds since the start; 0 before the first
 
   engine::Event<const LoginNews&> told;
   engine::Event<> changed;        // step, state or type
@@ -148,6 +149,7 @@ class Login : public engine::Service<Login> {
   engine::RunningRoutine running, reconnecting, afterBattle;
   engine::Pledge attempt;
   bool waitsForPlayer = false;  // logged out: no login begins by itself
+  bool isLeaving = false;
   bool hasToldUnreadable = false;
   int reconnects = 0;                 // since a socket last opened
   double stepBegan = 0, lastTry = 0;  // real seconds

@@ -9,6 +9,7 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/rising_values.h"
 #include "game/data/currency/currency_events.h"
+#include "game/net/login/login.h"
 #include "game/net/session/web_socket_manager.h"
 #include "protocol/messages/session.h"
 
@@ -194,6 +195,11 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
   open->due = engine::Time().realTime + kLongestWait;
   BeginCourse(order, open);
   return open;
+}
+
+// Who logs out is gone before he has seen it.
+bool detail::IsAwaited(const OpenRequest& request) {
+  return request.awaiting > 0 && !Login::Get().IsLeaving();
 }
 
 bool IsOrdered(const std::string& name) {

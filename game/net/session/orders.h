@@ -62,6 +62,8 @@ class OrderBase {
                                      Overlay overlay) const;
 };
 
+bool IsAwaited(const OpenRequest& request);  // by a routine that can still show what comes
+
 template <class Request>
 struct OrderedRequest : TypedRequest<Request> {
   using Done = std::function<void(const Order&, const typename Request::Reply&, bool isAwaited)>;
@@ -71,7 +73,7 @@ struct OrderedRequest : TypedRequest<Request> {
     const std::optional<Order> ended = ServerData::EndOrder(order, true);
     if (!ended) return;  // a copy of the reply, or one to an earlier sending
     TypedRequest<Request>::Apply();
-    done(*ended, this->reply, this->awaiting > 0);
+    done(*ended, this->reply, IsAwaited(*this));
   }
   const int64_t order;
   const Done done;

@@ -135,6 +135,18 @@ TEST_F(Granting, WonEquipmentComesOnceAndIsShownLater) {
   }
 }
 
+TEST_F(Granting, WhatComesWhileThePlayerLogsOutIsShownAfterTheNextLogin) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  std::optional<Claimed> came;
+  ASSERT_TRUE(Begin({{RewardItem::Gold, 10}, {RewardItem::RareItemRandom, 1}}, came));
+  Login::Get().CreateForceLogout();
+  ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
+  Login::Get().AsGuest();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+  const Claimed late = Arrivals::TakeAll();
+  EXPECT_EQ(std::pair(late.items.size(), late.counted.size()), std::pair(1ul, 1ul));
+}
+
 TEST_F(Granting, DroppedAndGivenItemsAreAnnounced) {
   const Refusals expected;
   ASSERT_TRUE(GoOnline());
