@@ -18,6 +18,7 @@
 #include "game/battle/player/player.h"
 #include "game/battle/results/in_game_progress_manager.h"
 #include "game/core/game_event_manager.h"
+#include "game/core/time/time_control.h"
 #include "game/data/account/finished_plays.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
@@ -291,8 +292,10 @@ TEST_F(StageEnd, NobodyLosesOrLeavesWhileTheLastBossExplodes) {
   alone.TapAt(Driver::PlaceOf(*Driver::Find("Buttons/Bomb")));
   alone.TapAt(Driver::PlaceOf(*Driver::Find("PauseButton")));
   Ship()->TakeHit(1e6f);
+  TimeControl::Instance()->RegisterTimeScale(boss.Get(), 0.4f);  // as a drone's sword does
   alone.Seconds(1);
   EXPECT_FALSE(engine::Time().Paused());
+  EXPECT_EQ(engine::Time().scale.Now(), 1);
   EXPECT_EQ(BoosterDataSystem::BombNumber(), 1);
   EXPECT_FALSE(Ship()->IsDead());
   EXPECT_EQ(InGameProgressManager::Instance()->endLevelWin, 0) << "it still explodes";

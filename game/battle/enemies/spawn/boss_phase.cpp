@@ -12,6 +12,7 @@
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/holds.h"
 #include "game/core/game_event_manager.h"
+#include "game/core/time/time_control.h"
 
 namespace game {
 
@@ -82,7 +83,9 @@ void EnemyManager::OnBossExploded(IEnemy* boss, Vec3) {
 }
 
 void EnemyManager::LastBossDied() {
-  if (--bossesAlive <= 0) GameEventManager::TriggerEvent(KtCommonDatas::LastBossDied);  // no twin is left
+  if (--bossesAlive > 0) return;        // its twin
+  TimeControl::Instance()->StepBack();  // slow motion would hold the end back
+  GameEventManager::TriggerEvent(KtCommonDatas::LastBossDied);
 }
 
 void EnemyManager::SetPlayingChapterState() {
