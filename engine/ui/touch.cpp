@@ -113,17 +113,9 @@ std::vector<SceneObject*> Touches::Under(Vec2 place) const {
   return objects;
 }
 
-namespace {
-bool IsInterface(const std::vector<SceneObject*>& under) {
+bool Touches::IsOverInterface(Vec2 place) const {
+  const std::vector<SceneObject*> under = Under(place);
   return !under.empty() && under.front()->GetAbove<Canvas>();
-}
-}  // namespace
-
-bool Touches::IsOverInterface(Vec2 place) const { return IsInterface(Under(place)); }
-
-bool Touches::HoldsInterface(int finger) const {
-  const Finger* found = const_cast<Touches*>(this)->Find(finger);
-  return found && found->onInterface;
 }
 
 // --- What a finger does ---
@@ -181,7 +173,6 @@ void Touches::Down(int finger, Vec2 place) {
   now.id = finger;
   now.began = now.place = now.told = place;
   now.since = Time().realTime;
-  now.onInterface = IsInterface(under);
   if (!under.empty()) now.chain = TouchablesFrom(under.front());
   bool taken = false;
   for (const Ref<Touchable>& one : now.chain) taken |= Ask(now, one, "Grasped", &Touchable::Grasped);
@@ -247,8 +238,13 @@ void Touches::Up(int id, Vec2 place) {
   Tell(finger, finger.dragged, "DragEnded", &Touchable::DragEnded);
   Tell(finger, finger.pressed, "Released", &Touchable::Released);
   const bool isOn = std::find(finger.over.begin(), finger.over.end(), finger.pressed) != finger.over.end();
-  if (isOn && !finger.dragged && !finger.answered)
+  if (isOn && !finger.dragged && !finger.answered) {
+    // What a click opens covers the other controls only in the next picture.
+    for (const Finger& other : std::vector<Finger>(fingers)) {
+      if (other.pressed && !other.dragged) Cancel(other.id);
+    }
     Tell(finger, finger.pressed, "Clicked", &Touchable::Clicked);
+  }
   for (const Ref<Touchable>& one : finger.over) Tell(finger, one, "Left", &Touchable::Left);
 }
 

@@ -4,7 +4,7 @@
 // Touchable that takes presses is pressed. If the finger moves, the nearest that takes drags in that
 // direction gets it; the press is then cancelled, and the drag keeps its owner until the finger lifts. So a
 // button inside a list inside sideways pages can be pressed, and a drag on it scrolls whichever of them goes
-// that way.
+// that way. Of controls that several fingers press at once, the first one released is clicked.
 #pragma once
 
 #include "engine/event/event.h"
@@ -74,8 +74,6 @@ class Touches : public Service<Touches> {
   // What lies under a place, topmost first.
   std::vector<SceneObject*> Under(Vec2 place) const;
   bool IsOverInterface(Vec2 place) const;
-  // Whether a finger that is down came down on the interface.
-  bool HoldsInterface(int finger) const;
 
   Event<std::string> sound;  // a control asks for a sound; the game plays it
 
@@ -84,7 +82,6 @@ class Touches : public Service<Touches> {
     int id = 0;
     Vec2 began, place;  // in pixels
     double since = 0;
-    bool onInterface = false;
     bool held = false, answered = false;      // long press: fired, and consumed
     std::vector<Ref<Touchable>> chain, over;  // where it came down, and where it is
     Ref<Touchable> pressed, dragged;

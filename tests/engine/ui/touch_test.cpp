@@ -96,6 +96,14 @@ TEST_F(Fingers, EachHasItsOwnTargetAndABlockStopsAll) {
   touches.Up(1, {460, 640});
   EXPECT_EQ(Story(), (Lines{"A pressed", "A entered", "B pressed", "B entered", "A left", "B entered",
                             "A released", "B left", "B released", "B clicked", "B left"}));
+
+  touches.Down(0, {260, 640});
+  touches.Down(1, {460, 640});
+  Story();
+  touches.Up(0, {260, 640});
+  touches.Up(1, {460, 640});
+  EXPECT_EQ(Story(), (Lines{"A released", "B cancelled", "B left", "A clicked", "A left"}))
+      << "the other may be covered by now";
   EXPECT_TRUE(touches.IsOverInterface({260, 640}));
   EXPECT_FALSE(touches.IsOverInterface({260, 200}));
 
