@@ -200,7 +200,8 @@ const Deals sideDeals{
          [] {
            return Holdings{{"gold", 2000}, {"coins", -30}, {"bought", 1}};
          },
-     .marks = SideMarks}};
+     .marks = SideMarks,
+     .holdsElsewhere = true}};
 
 // --- The arena ---
 

@@ -33,6 +33,8 @@ struct Deal {
   bool isRead = true;     // by the game after each login, if need be: not the event of another season
   bool isEarned = false;  // the player has done his part: it happens once, and must count
 
+  bool holdsElsewhere = false;  // also if another phone makes the same deal while this one is in doubt
+
   friend void PrintTo(const Deal& deal, std::ostream* to) { *to << deal.name; }
 };
 

@@ -22,7 +22,15 @@ inline const std::vector<Mishap> kOtherMishaps{
     {.name = "killed at the tap", .killed = Killed::AtOnce},
     {.name = "killed at the reply", .killed = Killed::OnceAnswered},
     {.name = "the screen is left", .leavesScreen = true, .mayFail = false},
-    {.name = "the line breaks", .passage = {.isAnswered = false}, .breaksLine = true}};
+    {.name = "the line breaks", .passage = {.isAnswered = false}, .breaksLine = true},
+    {.name = "the request is lost, and it is tried on another phone",
+     .passage = {.arrives = false},
+     .killed = Killed::OnceSent,
+     .isTriedElsewhere = true},
+    {.name = "the reply is lost, and it is tried on another phone",
+     .passage = {.isAnswered = false},
+     .killed = Killed::OnceSent,
+     .isTriedElsewhere = true}};
 
 inline void ExpectNoFaults(const std::vector<Deal>& deals, Server server,
                            const std::vector<Mishap>& mishaps) {
@@ -32,6 +40,7 @@ inline void ExpectNoFaults(const std::vector<Deal>& deals, Server server,
   for (const Deal& deal : deals) name += (name.empty() ? "" : " and ") + deal.name;
   Trial trial(deals, server);
   for (const Mishap& mishap : mishaps) {
+    if (mishap.isTriedElsewhere && !deals[0].holdsElsewhere) continue;
     if (mishap.taps > 1 && (deals[0].isEarned || !deals[0].canRepeat)) continue;
     const std::string faults = trial.FaultsAfter(mishap);
     if (std::getenv("DEALS_TELL"))

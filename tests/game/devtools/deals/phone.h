@@ -27,6 +27,17 @@ class Phone {
     Copy(device, kept);
     server.With([this](standin::Accounts& accounts) { account = accounts; });
   }
+  // Another phone of the player, as this one was when it was kept, is used meanwhile.
+  void Elsewhere(const std::function<void()>& use) {
+    engine::Clock::Manual now = End();
+    Copy(device, killed);
+    Copy(kept, device);
+    Start(now);
+    use();
+    now = End();
+    Copy(killed, device);
+    Start(now);
+  }
   void PutBack() {
     if (game) End();
     Copy(kept, device);

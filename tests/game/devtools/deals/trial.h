@@ -19,7 +19,8 @@ struct Mishap {
   Killed killed = Killed::Never;
   int taps = 1;
   bool leavesScreen = false, breaksLine = false;
-  bool mayFail = true;  // the deal may have been called off
+  bool isTriedElsewhere = false;  // afterwards, on another phone of the player
+  bool mayFail = true;            // the deal may have been called off
 };
 inline const Mishap kNone{.name = "nothing happens", .mayFail = false};
 
@@ -52,6 +53,7 @@ class Trial {
     const std::vector<Holdings> outcomes = Outcomes(mishap);
     Suffer(mishap);
     mishap.killed == Killed::Never ? GoOffline() : phone.Kill();
+    if (mishap.isTriedElsewhere) phone.Elsewhere([this] { TapElsewhere(); });
     if (!phone.LogIn()) return "no login afterwards";
     const std::string unheard = Unheard();
     const Holdings after = Known();
@@ -95,6 +97,14 @@ class Trial {
     if (mishap.killed == Killed::OnceAnswered) Wait(2, &IsQuiet);
     if (mishap.killed == Killed::Never) Wait(12, &IsQuiet), LetServerWork(), Wait(0.1f, [] { return false; });
     Guide([](const std::string&) { return Passage(); });
+  }
+  void TapElsewhere() {
+    if (!phone.LogIn()) return;
+    Known();
+    const engine::Ref<DealScreen> screen = &engine::MakeObject("Screen").Add<DealScreen>();
+    for (const Deal& deal : deals) deal.tap(*screen);
+    Wait(12, &IsQuiet);
+    Settle();
   }
   void Guide(std::function<Passage(const std::string& code)> guide) {
     phone.server.Guide([guide = std::move(guide), isBare = server == Server::Bare](const std::string& code) {
