@@ -106,8 +106,11 @@ class DialogDailyVideo : public BasePopupUI {
     row.SetPicture("Card", isDone ? "kit/card_done" : "kit/card");
     row.Get<kit::RewardRow>("Prize").Show(slot.least);
     for (size_t i = 0; i < slot.most.size(); ++i) {
-      const auto range = engine::Format("{0}-{1}", slot.least[i].amount, slot.most[i].amount);
-      row.Find("Prize").Children()[i]->Get<kit::ItemInfoIcon>()->labelNum->SetText(range);
+      engine::Label& range = *row.Find("Prize").Children()[i]->Get<kit::ItemInfoIcon>()->labelNum;
+      range.Get<engine::Frame>()->SetOffsets({4, 10}, {-10, 70});  // room for two lines
+      range.level = engine::TextLevel::Bottom;
+      range.SetText(engine::Format(slot.most[i].amount < 1000 ? "{0}-{1}" : "{0:N0}-\n{1:N0}",
+                                   slot.least[i].amount, slot.most[i].amount));
     }
     const int mostToday = Videos().GetLimitVideoByDay(index);
     row.SetText("Remaining",
