@@ -34,8 +34,8 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
     engine::Objects().FindFirst<GameplayUiManagerBase>()->saveMeUI = this;
     engine::App().paused.Add(this, [this](bool away) { isAway = away; });
     services::AdsManager::Instance();  // a video is to be loaded by the time the ship dies
-    percentHpAdSaveMetxt->SetText(
-        engine::Format("<color=green>+{0}%", progress::SaveMe::PercentByVideo(Level())));
+    percentHpAdSaveMetxt->SetText("<color=green>+" +
+                                  engine::Texts::Of("percent", progress::SaveMe::PercentByVideo(Level())));
     Hide();
   }
 

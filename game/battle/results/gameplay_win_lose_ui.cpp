@@ -186,7 +186,7 @@ void GameplayWinLoseUI::SetSummary() {
 
   const auto showDurability = [this](int percent) {
     durableSlider->SetShare(static_cast<float>(percent) / 100);
-    durableSlider->text->SetText(std::to_string(percent) + "%");
+    durableSlider->text->SetText(Wording::Key("percent", percent));
   };
   showDurability(health.StartDurable);
   Tween(durableSlider).Roll(health.StartDurable, health.EndDurable(), 0.5f, showDurability).Delay(0.6f);

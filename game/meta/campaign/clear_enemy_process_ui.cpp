@@ -23,7 +23,7 @@ void ClearEnemyProcessUI::Setup(int process, TrialModePlay difficulty) {
 
 void ClearEnemyProcessUI::ShowPercent(int percent) {
   iCurrProgress = percent;
-  processText->SetText(std::to_string(percent) + "%");
+  processText->SetText(engine::Wording::Key("percent", percent));
 }
 
 void ClearEnemyProcessUI::ShowToastEvent() {

@@ -20,7 +20,8 @@ void ClearEnemyEndGameUI::Setup(int process, int processTarget, SceneObject& par
   mainImg->picture = sprites.at(isMet ? 0 : 1);
   processText->object->SetActive(!isMet);
   doneText->SetActive(isMet);
-  (isMet ? processDoneText : processText)->SetText(std::to_string(std::clamp(process, 0, 100)) + "%");
+  (isMet ? processDoneText : processText)
+      ->SetText(engine::Wording::Key("percent", std::clamp(process, 0, 100)));
   UIExtension::ShowCanvas(Get<FadeGroup>(), 0.35f);
   object->SetScale(5);
   engine::Tween(object).ScaleTo(1, 0.35f).OnEnd(this, [=, this, under = engine::Ref<SceneObject>(&parent)] {

@@ -29,7 +29,8 @@ void ProcessLevelUI::TurnEnded() {
 
 void ProcessLevelUI::RefreshProcessUI(float fraction) {
   if (!object->Awake()) return;
-  processText->SetText(std::to_string(std::clamp(static_cast<int>(fraction * 100), 0, 100)) + percentStr);
+  processText->SetText(std::to_string(std::clamp(static_cast<int>(fraction * 100), 0, 100)) +
+                       percentStr.Now());
   processText->Get<engine::Frame>()->SetSize({processText->PreferredWidth(), 57});
   engine::Tween(fill).To(&engine::Image::filled, std::clamp(fraction, 0.f, 1.f), 0.3f);
 }

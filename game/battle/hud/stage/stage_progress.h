@@ -13,7 +13,7 @@ class ProcessLevelUI : public Component {
  public:
   engine::Ref<engine::Label> processText;
   engine::Ref<engine::Image> fill;
-  std::string percentStr = "%";
+  engine::Wording percentStr = "%";  // behind the number
 
   void RefreshProcessUI(float fraction);
   void Created() override;

@@ -82,7 +82,7 @@ void DamageStatisticPopUp::Show() {
     row.Show({}, true);
     row.Get<engine::Image>("Icon").picture = skill->icon;
     row.SetText("Name", skill->name);
-    row.SetText("Percent", engine::Format("{0:0.00}%", share * 100));
+    row.SetText("Percent", engine::Wording::Key("percent", engine::Format("{0:0.00}", share * 100)));
     row.SetText("Damage", engine::Format("{0:N0}", static_cast<int64_t>(damage)));
     row.Get<kit::ProgressBar>("Bar").SetShare(share);
   }

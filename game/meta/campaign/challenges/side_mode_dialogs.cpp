@@ -45,7 +45,8 @@ class DcTop : public engine::Component {
     const int best = std::clamp(Challenges::HighScore(mode), 0, 1000000);
     const std::string score = mode == DailyChallengeMode::Survival1Hp
                                   ? TimeExtension::ConvertMilisecondToMSString(best)
-                                  : engine::Format(mode == DailyChallengeMode::Rescue ? "{0}" : "{0}%", best);
+                              : mode == DailyChallengeMode::Rescue ? std::to_string(best)
+                                                                   : engine::Texts::Of("percent", best);
     kit::View(object).SetText("Best", Wording::Key("dc-best", score));
   }
 

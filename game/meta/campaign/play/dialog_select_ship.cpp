@@ -29,7 +29,7 @@ class ShipInfoUI : public engine::Component {
 
     kit::View(object).SetText("ShipName", GetShipNameTxt(ship));
     if (GetShipUnlock(ship) == 1) {
-      Roll("Level", GetShipLv(ship), "/50");
+      Roll("Level", GetShipLv(ship), "{0}/50");
     } else {
       values["Level"].rolling.End();
       kit::View(object).SetText("Level/Value", "_/50");
@@ -39,7 +39,7 @@ class ShipInfoUI : public engine::Component {
     Roll("Defend", with(TalentType::Protection, gear.armor) + GetShipArmor(ship));
     Roll("Bullet", GetShipPowerByLevel(GetShipLv(ship)));
     Roll("Energy", 0);
-    Roll("Durability", Wear::GetShipDurability(ship), "%");
+    Roll("Durability", Wear::GetShipDurability(ship), engine::Texts::Of("percent"));
   }
 
  private:
@@ -48,10 +48,10 @@ class ShipInfoUI : public engine::Component {
     engine::RunningTween rolling;
   };
 
-  void Roll(const std::string& name, int to, const std::string& unit = "") {
-    const auto write = [this, name, unit](int value) {
+  void Roll(const std::string& name, int to, const std::string& pattern = "{0:N0}") {
+    const auto write = [this, name, pattern](int value) {
       values[name].value = value;
-      kit::View(object).SetText(name + "/Value", engine::Format("{0:N0}", value) + unit);
+      kit::View(object).SetText(name + "/Value", engine::Format(pattern, value));
       if (name == "Durability") ShowDurability(static_cast<float>(value) / 100);
     };
     values[name].rolling.End();

@@ -169,7 +169,8 @@ class SpinController : public SpinBase {
     for (int slot = static_cast<int>(grid.Children().size()); slot < kWheelSlots; ++slot) {
       const kit::View cell = &Clone(*oddsLook, {.parent = &grid});
       cell.Get<kit::ItemInfoIcon>().Set(LuckySpin::Gifts(wheel).at(slot));
-      cell.SetText("Percent", engine::Format("{0:N2}%", LuckySpin::PercentOf(wheel, slot)));
+      cell.SetText("Percent", engine::Wording::Key(
+                                  "percent", engine::Format("{0:N2}", LuckySpin::PercentOf(wheel, slot))));
     }
     panel.OpenPopup();
   }

@@ -35,7 +35,7 @@ class ChestSheet : public PopupItemEquipmentInfo {
     row.SetText("Name", name);
     row.Get<engine::Label>("Name").color =
         Lerp(EquipmentDataSOProvider::GetColorByRarity(rarity), engine::Palette::Of("text"), 0.4f);
-    row.SetText("Chance", engine::Format("{0:0.#}%", percent));
+    row.SetText("Chance", engine::Wording::Key("percent", engine::Format("{0:0.#}", percent)));
   }
 
   void ShowExtras() {

@@ -107,7 +107,8 @@ void MergeStoneController::UpdateMergeBtn() {
   if (const MergeStoneRatio* ratio = MergeStoneRatio::Of(StoneCurrent)) {
     int sprite = static_cast<int>(StoneCurrent);
     for (const int percent : ratio->Ratio)
-      odds += (odds.empty() ? "" : "\t") + engine::Format("<sprite={0}> {1}%", ++sprite, percent);
+      odds += (odds.empty() ? "" : "\t") +
+              engine::Format("<sprite={0}> {1}", ++sprite, engine::Texts::Of("percent", percent));
   }
   mergeRatioTxt->SetText(odds);
   grayScale->SetValue(CraftSlotCount() < kStonesToMerge ? 1 : 0);

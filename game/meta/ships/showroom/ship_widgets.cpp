@@ -140,7 +140,8 @@ class ShipSheet : public FollowsShownShip {
     parts.SetText("About", ShipDataManager::GetSO(ship).ShipDescription);
     ShowStats(ship);
     parts.Show("Durability", isOwned);
-    parts.SetText("Durability/Text", engine::Format("{0}%", ShipDamageManager::GetShipDurability(ship)));
+    parts.SetText("Durability/Text",
+                  engine::Wording::Key("percent", ShipDamageManager::GetShipDurability(ship)));
 
     parts.Show("UpgradeShip", isOwned);
     parts.Show("UnlockShip", !isOwned);
