@@ -22,6 +22,15 @@ bool IsLatin(char32_t c) {
   return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= 0xC0 && c < 0x370) ||
          (c >= 0x1E00 && c < 0x1F00);
 }
+bool IsCyrillicOrArabic(char32_t c) { return (c >= 0x400 && c < 0x530) || (c >= 0x620 && c < 0x64B); }
+// Whether the blank at `i` comes after a word of up to three letters, mostly one that leads to the next:
+// "of", "für", "à la", but not "HP".
+bool FollowsSmallWord(std::u32string_view text, int i) {
+  if (i > 0 && text[i - 1] >= 'A' && text[i - 1] <= 'Z') return false;
+  int first = i;
+  while (first > 0 && (IsLatin(text[first - 1]) || IsCyrillicOrArabic(text[first - 1]))) --first;
+  return first < i && i - first <= 3 && (first == 0 || IsWhitespace(text[first - 1]));
+}
 // These go with the letter before them.
 bool Follows(char32_t c) {
   return IsWhitespace(c) || (c >= 0x300 && c < 0x370) || (c >= 0x200B && c <= 0x200F);
@@ -244,25 +253,29 @@ void TextLayout::Shrink(const Rect& area, const TextLook& look) {
 }
 
 // Of the ways to break a text into as many lines: ends them where a reader pauses, not inside a Chinese or
-// Thai word, and makes them about equally long, so that no last word stands alone.
+// Thai word nor, if possible, after a small word, and makes them about equally long, so that no last word
+// stands alone.
 void TextLayout::Refine(float width, const TextLook& look) {
   const std::vector<Line> asFound = lines;
   const std::vector<LineBreak> all = breaks;
   const auto fits = [&](float to) { return BreakLines(to, look, scale) && lines.size() == asFound.size(); };
-  for (int i = 0; i + 1 < Characters(); ++i) {
-    if (breaks[i] == LineBreak::Allowed && !IsPause(text.characters[i], text.characters[i + 1]))
-      breaks[i] = LineBreak::Forced;
-  }
-  if (fits(width)) {
+  const auto balance = [&](bool keepsSmallWords) {
+    breaks = all;
+    for (int i = 0; i + 1 < Characters(); ++i) {
+      const bool isPause = IsPause(text.characters[i], text.characters[i + 1]) &&
+                           !(keepsSmallWords && FollowsSmallWord(text.characters, i));
+      if (breaks[i] == LineBreak::Allowed && !isPause) breaks[i] = LineBreak::Forced;
+    }
+    if (!fits(width)) return false;
     float narrow = 0, wide = Extent().x;
     for (int i = 0; i < 7; ++i) {
       const float middle = (narrow + wide) / 2;
       (fits(middle) ? wide : narrow) = middle;
     }
-    BreakLines(wide, look, scale);
-  } else {
-    lines = asFound;
-  }
+    return BreakLines(wide, look, scale);
+  };
+  const bool hasSmallWords = Fonts::Get().Language() != "vi";  // there each syllable stands apart
+  if (!(hasSmallWords && balance(true)) && !balance(false)) lines = asFound;
   breaks = all;
 }
 

@@ -35,6 +35,15 @@ bool IsPhrase(const std::string& text) {
   return false;
 }
 
+// Whether a no-break space stands before each percent sign, or before none, as in "{0} %" and "{0}%".
+bool HasPercentsLike(const std::string& sample, const std::string& text) {
+  const auto isApart = [](const std::string& in, size_t at) { return in.substr(0, at).ends_with("\u00A0"); };
+  for (size_t at = text.find('%', 1); at != text.npos; at = text.find('%', at + 1)) {
+    if (isApart(text, at) != isApart(sample, sample.find('%'))) return false;
+  }
+  return true;
+}
+
 void CheckTranslations(const std::string& key, const Json& translations, const std::string& file) {
   const Texts& texts = Texts::Get();
   const auto refuse = [&](const Json& where, const std::string& why) {
@@ -60,6 +69,9 @@ void CheckTranslations(const std::string& key, const Json& translations, const s
       refuse(text, "has other placeholders in '" + code + "' than in English");
     if (TagsOf(text.Text()) != TagsOf(english))
       refuse(text, "has other tags in '" + code + "' than in English");
+    if (const std::string* percent = texts.FindIn(code, "percent");
+        percent && !HasPercentsLike(*percent, text.Text()))
+      refuse(text, "has another blank before % than '" + *percent + "' in '" + code + "'");
     if (code != "en" && text.Text() == english && IsPhrase(english))
       refuse(text, "is still English in '" + code + "'");
   }

@@ -94,7 +94,7 @@ TEST_F(Text, LinesEndWhereTheLanguageAllows) {
     const char *language, *text, *lines;
     float width;
   } cases[] = {
-      {"en", "Fire at will, captain", "Fire at |will, |captain", 80},
+      {"en", "Fire at will, captain", "Fire |at will, |captain", 80},
       {"en", "a\n\nb", "a\n|\n|b", 80},
       {"en", "Donaudampfschiff", "Donauda|mpfschiff", 92},
       {"fr", "Prix : 50 % !", "Prix : |50 % !", 76},
@@ -150,6 +150,8 @@ TEST_F(Text, LinesEndWhereAReaderPausesIfThatTakesNoMore) {
   EXPECT_EQ(Lines("冻结敌人，波数三次", 150), "冻结敌人，|波数三次");
   EXPECT_EQ(Lines("冻结敌人，波数三次", 75), "冻结敌|人，波|数三次");
   EXPECT_EQ(Lines("全ステージで追加報酬を獲得", 230), "全ステージで|追加報酬を獲得");
+  EXPECT_EQ(Lines("Achète 10 fois à la boutique du jour", 230), "Achète 10 fois |à la boutique du jour");
+  EXPECT_EQ(Lines("Tire à la mitrailleuse", 135), "Tire à la |mitrailleuse");
 }
 
 TEST_F(Text, NoWordStandsAloneBelowALine) {
@@ -296,6 +298,8 @@ TEST(Languages, TheAssetCheckRefusesWhatWouldShowWrong) {
       {R"({"k": {"en": "{0} of {1}", "xx": "{0} von {0}"}})", "other placeholders in 'xx'"},
       {R"({"k": {"en": "<b>{0}</b> left", "xx": "noch <b>{0}"}})", "other tags in 'xx'"},
       {R"({"k": {"en": "Lucky Spin", "xx": "Lucky Spin"}})", "still English in 'xx'"},
+      {R"({"percent": {"en": "{0}%", "xx": "{0}\u00A0%"}, "k": {"en": "+5%", "xx": "5% mehr"}})",
+       "blank before %"},
   };
   for (const auto& c : cases) {
     Folder folder;
