@@ -123,7 +123,7 @@ double LocalBehaviourCaching::OnTopOf(const std::string& key, double told, doubl
     least += mayBeIn ? std::min(number, 0.0) : number;
   }
   const bool isExplained = std::ranges::count(possible, seen) > 0;
-  return isExplained ? seen : std::clamp(seen, least, possible.back());
+  return isExplained ? seen : least;
 }
 
 double LocalBehaviourCaching::Sum(const std::string& key) const {

@@ -49,8 +49,8 @@ class LocalBehaviourCaching {
 
   // The player's value of a number: what the server has `told`, with the pending changes applied. Those that
   // were sent may be in it already, if only their confirmation was lost: then what was `seen` last decides.
-  // If no number of done changes explains that, another device has changed the value too, and a gain that may
-  // be in it is not counted again.
+  // If no number of done changes explains that, another device has changed the value too: then it is the
+  // least that the player can have, so that nothing is spent twice.
   double OnTopOf(const std::string& key, double told, double seen) const;
   bool Changes(const std::string& code, const std::string& key) const;
   // The net change of one number: GoldChanged() is Sum("gold").

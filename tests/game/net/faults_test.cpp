@@ -92,10 +92,11 @@ TEST_F(Mishaps, WritesThatAreNeverAnsweredHoldUpNoLoginAndCountOnce) {
     int change;
     bool isDone;    // only the answer was lost
     int elsewhere;  // meanwhile, such as a gift
-    int shown;      // though the server does not tell what its value holds
-  } cases[] = {{"gold", 30, true, 0, 130},    {"Stone1", 30, false, 0, 130},  {"Stone2", -30, true, 0, 70},
-               {"Stone3", -30, false, 0, 70}, {"Stone4", 30, true, -10, 120}, {"Stone5", 30, true, -50, 80},
-               {"Stone6", 30, true, 50, 180}, {"Stone7", -30, true, -50, 20}};
+    int shown;      // never more than there is, though the server does not tell what its value holds
+  } cases[] = {
+      {"gold", 30, true, 0, 130},    {"Stone1", 30, false, 0, 130},  {"Stone2", -30, true, 0, 70},
+      {"Stone3", -30, false, 0, 70}, {"Stone4", 30, true, -10, 120}, {"Stone5", 30, true, -50, 80},
+      {"Stone6", 30, true, 50, 180}, {"Stone7", -30, true, -50, 0},  {"Stone8", -30, false, -50, 20}};
   ASSERT_TRUE(GoOnline());
   for (const auto& one : cases) server.Give(one.key, 100);
   ASSERT_TRUE(Settle());
