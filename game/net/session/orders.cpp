@@ -118,7 +118,8 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
       break;
     }
 
-    Find(id)->trace = kind->Trace(*Find(id));
+    // With an id it stays the same on one connection, where the first reply may still come.
+    if (!kind->bearsId || Find(id)->trace.IsNull()) Find(id)->trace = kind->Trace(*Find(id));
     Find(id)->isSent = true;
     AccountData::Now().Changed();
     const engine::Outcome stored = AccountData::Now().Keep();
@@ -216,6 +217,9 @@ engine::Event<>& Orders::GivenUp() {
 
 void Orders::GoOn() {
   courses->resting.clear();
+  for (Order& order : AccountData::Now().changes.orders) {
+    if (KindOf(order) && KindOf(order)->bearsId) order.trace = {};
+  }
   for (const Order& order : std::vector(AccountData::Now().changes.orders)) BeginCourse(order, nullptr);
 }
 

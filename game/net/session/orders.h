@@ -86,7 +86,8 @@ struct DoneOrder {
   const Request& asked;
   const Note& note;
   const typename Request::Reply* reply;
-  bool isAwaited;  // by a routine, which shows what came
+  bool isAwaited;     // by a routine, which shows what came
+  const Json& trace;  // as it was before the request went out
 };
 
 template <class Request, class Note = protocol::Nothing>
@@ -126,7 +127,7 @@ class OrderKind : public detail::OrderBase {
   void Tell(const Order& order, const typename Request::Reply* reply, bool isAwaited) const {
     const auto asked = protocol::Read<Request>(order.request);
     const auto note = protocol::Read<Note>(order.note);
-    if (rules.done) rules.done({asked, note, reply, isAwaited});
+    if (rules.done) rules.done({asked, note, reply, isAwaited, order.trace});
   }
   Json Trace(const Order& order) const override {
     return rules.trace ? rules.trace(protocol::Read<Request>(order.request)) : Json();

@@ -26,8 +26,10 @@ class Chest10Stars : public engine::Component {
       CanvasPopup::instance()->Show("ShowDialogRewardInfo", kit::RewardsShown{.rewards = chests.GetReward()});
       return;
     }
-    const auto taken = [this] { chests.SetChestClaim(chests.Next()), UpdateUI(); };
-    kit::ClaimFlow::Claim({.rewards = chests.GetReward(), .taken = {this, taken}});
+    const engine::Token claim = kit::ClaimFlow::Begin(kit::ClaimFlow::Server::NotNeeded);
+    if (!claim) return;
+    kit::ClaimFlow::Show({.rewards = chests.Claim()});
+    UpdateUI();
   }
 
   void UpdateUI(int chapter, int part) {

@@ -11,12 +11,12 @@ struct StarChests {
   MapPage page;
 
   bool GetChestClaim(int chest) const;
-  void SetChestClaim(int chest) const;
   int Next() const;  // the chest to open next; the last one when all are claimed
   int StarsNeeded() const { return (Next() + 1) * kStarsEach; }
   bool AreAllClaimed() const { return GetChestClaim(kChests - 1); }
   bool CanClaimCurrentSlide() const { return !AreAllClaimed() && page.Stars() >= StarsNeeded(); }
   const rewards::Rewards& GetReward() const;  // of the next chest
+  rewards::Rewards Claim() const;             // the same, granted and marked
 };
 
 }  // namespace game::progress

@@ -2,6 +2,7 @@
 
 #include "game/data/account/data_manager.h"
 #include "game/data/deeds.h"
+#include "game/state/progress/campaign/star_chests.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/progress/clear_enemy_data_runtime.h"
 #include "game/state/progress/level_data_runtime.h"
@@ -125,6 +126,40 @@ TEST_F(Progress, WhatTheChallengeShopSoldComesOnceWhateverAnotherPhoneDid) {
       EXPECT_EQ(IsBought(Enumly::Daily, 0), arrives || std::string(name) == "buys the same");
       EXPECT_EQ(server.Number("gold") - gold, IsBought(Enumly::Daily, 0) ? 2000 : 0);
     }
+  }
+}
+
+TEST_F(Progress, AStarChestPaysOnceThoughItIsClaimedOnTwoDevices) {
+  const struct {
+    bool isOffline, arrives, isClaimedElsewhere;
+  } cases[] = {{true, true, false}, {true, true, true}, {false, false, true}, {false, true, false}};
+  for (int slide = 0; const auto& [isOffline, arrives, isClaimedElsewhere] : cases) {
+    SCOPED_TRACE(slide);
+    const StarChests chests{MapPage::AtSlide(slide)};
+    const int prize = chests.GetReward().front().amount;
+    ASSERT_TRUE(GoOnline() && Settle());
+    const double gold = server.Number("gold");
+    server.Guide([=](const std::string& code) {
+      return standin::Passage{.arrives = arrives || code != "u", .isAnswered = code != "u"};
+    });
+    if (isOffline) GoOffline();
+    EXPECT_EQ(chests.Claim().front().amount, prize);
+    EXPECT_TRUE(chests.GetChestClaim(0));
+    EXPECT_EQ(DataManager::GetDataInt("gold"), gold + prize);
+    game->Run(2 * 60);  // it is on its way
+    server.Guide({});
+    Restart();
+    if (isClaimedElsewhere) {
+      server.AsPlayer([&](standin::Context& c) {
+        c.account.numbers["gold"] += prize;
+        c.account.numbers["CSSC" + std::to_string(slide) + "0"] = 1;
+      });
+    }
+    ASSERT_TRUE(GoOnline() && Settle());
+    EXPECT_TRUE(chests.GetChestClaim(0));
+    EXPECT_EQ(server.Number("gold"), gold + prize);
+    EXPECT_EQ(DataManager::GetDataInt("gold"), gold + prize);
+    ++slide;
   }
 }
 
