@@ -13,6 +13,7 @@
 #include "game/state/progress/map_suggestion.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/downloads/download_manager.h"
+#include "game/ui/kit/still_here.h"
 #include "game/ui/kit/top_bar/top_bar.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
@@ -87,7 +88,9 @@ void BottomSelectUI::ShowCampaignGroup() {
 // Without an answer the tab opens all the same, and says that it is offline.
 engine::Routine BottomSelectUI::OpenChallenges() {
   if (currentGroup == Group::DailyChallenge) co_return;
+  const kit::StillHere stillHere;
   const bool isAnswered = bool(co_await progress::DailyChallengeManager::Fetch(Overlay::Shown));
+  if (!stillHere()) co_return;
   if (!isAnswered) ToastManager::Refuse(engine::Texts::Of("network-offline"));
   ShowGroup(Group::DailyChallenge);
 }

@@ -354,6 +354,9 @@ TEST_F(LaterModes, WhatComesLateOpensOnlyIfThePlayerHasNotGoneOn) {
   goesOn("HeroicGroup/Pass", "HeroicGroup/Ranking");
   EXPECT_TRUE(Driver::Find("heroicRanking") && !Driver::Find("heroicReward"));
   ui.Back();
+  goesOn("TabBar/DailyChallenge", "HeroicGroup/Info");
+  EXPECT_TRUE(Driver::Find("HeroicGroup") && !Driver::Find("DailyChallengeGroup")) << "behind a dialog";
+  ui.Back();
   goesOn("TabBar/DailyChallenge", "TabBar/Campaign");
   EXPECT_TRUE(Driver::Find("CampaignGroup") && !Driver::Find("DailyChallengeGroup"));
 }
