@@ -213,7 +213,7 @@ def write_turns(line, number, met, cast=None, health=None):
         extra = {2: [MAGNET], 3: [HEALING], len(texts) - 2: [BOMB], len(texts) - 1: [HEALING]}.get(i, [])
         power = 2 + number // 30 if i < 2 + number // 25 else 1
         owed = [SUPER] * (text == "golden") + owed + extra + [POWER] * power
-        if number <= 20:  # later patterns are dense enough
+        if number <= 20 or number <= 24 and i % 2:  # patterns grow dense enough by themselves
             flank(made)
         made = supply(made, *owed)
         rests = is_new or i + 1 == len(texts) or texts[i + 1].startswith(">")

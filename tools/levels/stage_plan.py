@@ -12,9 +12,9 @@ PAGES = [
  1 First contact: wings snake arrow curtain wings+snake golden arrow+snake >curtain+wings snake+snake arrow+wings arrow+curtain
  2 Round dance: wheel ring divers wheel+snake heart arrow+ring golden ring+divers >wheel+wings heart+snake divers+wings wheel+heart
  3 The picket line: wings picket pincers picket*2+snake curtain+picket golden >arrow+picket pincers+wheel picket*3+wings
- 4 Falling stones: arrow rocks rain wings+rocks wheel+picket rain+rain golden >curtain+rocks ring+rain heart+rocks+picket
- 5 The falcon's nest: wings diamond divers+snake picket*2+ring wheel+rocks golden diamond+divers
- 6 Shells: curtain tortoise guards tortoise*2+snake wheel+tortoise golden guards+rain >arrow+tortoise guards+tortoise*2 diamond+tortoise
+ 4 Falling stones: arrow rocks rain rain+rocks wheel+picket wings+rocks golden >curtain+rocks+picket ring+rain heart+rocks+picket
+ 5 The falcon's nest: wings diamond wheel+picket*2 pincers+rain wheel+rocks golden diamond+divers+rain
+ 6 Shells: curtain tortoise guards tortoise*2+rain wheel+tortoise golden guards+rain >arrow+tortoise+picket pincers+tortoise*2 diamond+tortoise+rain
  7 Bull run: wings rammers ram rammers+snake ram*2 heart golden >curtain+ram divers+rammers rammers+rocks wheel+ram*2 arrow+rammers+ram
  8 The treasure ship: eight galleon wings+snake eight+picket golden*2 diamond+divers >guards+rain galleon+eight wheel+golden*2
  9 Stowaways: ring scarab pincers scarab*2 arrow+rocks heart+scarab golden wheel+scarab >eight+tortoise scarab*2+curtain wings+scarab*2
@@ -22,7 +22,7 @@ PAGES = [
     ("drill prism anvil orbiter", """
 11 Marked lanes: arrow rockets curtain+rockets snake+snake wheel+rockets diamond+rockets golden >guards+picket heart+snake eight+rockets march+rockets wings+tortoise
 12 The hornets' nest: wheel hornet wings+snake hornet*2 ring+hornet golden diamond+rain >eight+hornet*2 pincers+hornet*3 march+hornet*2
-13 Squatters on the ring: snake+rocks maybug curtain+rocks heart arrow+maybug golden wheel+maybug >rammers+rocks maybug*2 eight+rocks+maybug
+13 Squatters on the ring: snake+rocks maybug curtain+rocks heart arrow+maybug golden snake+maybug >rammers+rocks maybug*2 diamond+maybug
 14 The warden: guards arrow+picket warden eight+divers wheel+hornet golden march+tortoise >wings+rockets warden+snake diamond+warden
 15 Out of nowhere: ambush wheel+ambush diamond+rockets ambush+picket*2 heart+ambush golden ambush+hornet ambush+ambush
 16 Static: wings sparks snake+sparks ring+divers curtain+sparks wheel+sparks march+hornet golden >eight+ram sparks+ambush arrow+sparks diamond+sparks+snake
@@ -34,10 +34,10 @@ PAGES = [
 21 First frost: diamond frost snake+frost wheels curtain+frost golden >ambush+divers eight+frost cross+frost wheels+frost
 22 Crystal garden: ring crystals wheel+crystals diamond snipers+snake eight+crystals golden wings+crystals >march+frost diamond+crystals cross+picket*2+crystals
 23 Mirror wall: guards bastion arrow+rain bastion*2 wheels golden curtain+bastion >eight+crystals guards+bastion*2
-24 Field hospital: curtain medic heart+medic wings+snake tortoise*2+medic golden >wheel+frost march+medic*2
+24 Field hospital: curtain medic heart+medic wings+rain tortoise*2+medic golden >wheel+frost march+medic*2
 25 Snowflakes: drifters drifters+snake cross+crystals golden wheels+bastion drifters+frost
 26 Slalom: snake+snake dart pincers+dart diamond dart*2 golden eight+dart >rain+rammers arrow+medic wheel+dart*3
-27 Shooting stars: wings stars drifters+stars cross ring+hornet golden wheels+stars >snipers+dart heart+stars eight+bastion+stars
+27 Shooting stars: wings stars drifters+stars cross ring+hornet*2 golden wheels+stars >snipers+dart*2 heart+hornet+stars eight+bastion+stars
 28 The web: wheel spider ambush+snake eight+spider golden march+crystals >drifters+gazer spider+maybug
 29 The shield bearer: guards+snake aegis diamond+bastion wheels golden curtain+stars >wings+frost aegis+tortoise
 30 The ice fort: fort drifters+dart fort+medic golden eight+spider fort+crystals"""),
@@ -46,7 +46,7 @@ PAGES = [
 32 Things unseen: wings manta ambush+manta wheels manta*2 golden eight+manta >cross+divers drifters+manta*2
 33 Black tide: snake+snake oil curtain+oil diamond+nautilus rain+oil golden >wheels+oil snipers+manta march+oil cross+nautilus+oil
 34 Bad water: ring venom spitter snake+venom arrow+spitter golden >eight+oil wheel+venom spitter*2+drifters
-35 Feeding time: hunters hunters+snake fort+manta golden hunters+oil wheels+hunters
+35 Feeding time: hunters hunters+eight fort+manta*2 golden hunters+oil+rain wheels+hunters
 36 Many heads: wheel hydra wings+rain hydra+snake cross golden hunters+nautilus >eight+hydra hydra*2+divers heart+hydra*2
 37 The lotus pond: drifters lotus wheel+lotus snake+venom bastion+lotus golden >ring+spitter heart+lotus nautilus*2+lotus
 38 The spawning ground: snake+snake queen eight+hunters queen+curtain diamond golden >wheels+scarab ambush+oil queen*2
@@ -68,7 +68,7 @@ PAGES = [
 52 Shield wall: guards phalanx wings+phalanx cross phalanx*2 golden march+lasers >wheel+bastion snipers+phalanx*2 crown+phalanx
 53 Chain drive: wheel chains arrow+chains snake+sappers wheels+chains golden >skull+phalanx rain+lasers eight+chains march+chains crown+chains
 54 Power cut: curtain mines wings+mines diamond+sparks hunters+mines golden >wheels+howitzer snake+chains crown+mines eight+sparks+mines
-55 Heavy freight: march barge galleon+snake golden guards+barge fort+mines
+55 Heavy freight: march barge galleon+snake golden guards+barge+rain fort+mines*2
 56 Between the tines: arrow trident eight+trident snake+snake trident*2 golden cross+chains >wings+barge wheel+trident*2
 57 Loose gears: wheels pinwheel ring+pinwheel skull pinwheel*2 golden march+mines >eight+phalanx wheels+pinwheel*2
 58 The dynamo: snake+sparks dynamo wheel+mines crown golden ambush+trident >curtain+sparks dynamo+snake

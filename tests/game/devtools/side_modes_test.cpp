@@ -194,7 +194,7 @@ TEST_F(SideModes, ACageOpensUnderTheShipAndLeavesWithItsCarrier) {
   stay({0, -2}, 60);
   EXPECT_NEAR(cage.progressRescuing, 0.47f, 0.03f);
 
-  EnemyEntity& guard = The<EnemyEntity>();
+  auto& guard = *engine::Spawn(*TemplateRef("enemies/crab"), {.position = Vec3{3, 9}}).Get<EnemyEntity>();
   cage.SetEnemyBlock({&guard});
   stay({}, 10);
   guard.Die();
