@@ -13,7 +13,7 @@
 // optional, vector, array or OrderedMap of those. An empty optional is left out. Reading gives a complete
 // value or throws JsonError: what is missing or null keeps its default, unknown keys pass, an array is filled
 // up or cut to its size, and a wrong type, a number that does not fit or a record that is not Valid is
-// refused.
+// refused. An int is at most a hundred million, either way, so that callers can add and multiply it.
 #pragma once
 
 #include <array>
@@ -96,7 +96,8 @@ T Read(const Json& from) {
   } else if constexpr (std::is_same_v<T, bool>) {
     to = from.Bool();
   } else if constexpr (std::is_same_v<T, int>) {
-    to = from.Int();
+    constexpr int kMost = 100'000'000;
+    to = std::clamp(from.Int(), -kMost, kMost);
   } else if constexpr (std::is_same_v<T, int64_t>) {
     to = from.Whole();
   } else if constexpr (std::is_floating_point_v<T>) {

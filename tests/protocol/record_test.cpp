@@ -27,6 +27,8 @@ TEST(Record, IsReadCompleteOrRefusedWhole) {
       {R"({"size":[3],"metal":"Gold"})", R"({"count":7,"size":[3,0],"metal":2,"labels":{}})"},
       {R"({"size":[3,null,5],"labels":{"4":"a"},"open":false})",
        R"({"count":7,"size":[3,0],"metal":1,"labels":{"4":"a"},"open":false})"},
+      {R"({"size":[2147483647,-2147483648]})",
+       R"({"count":7,"size":[100000000,-100000000],"metal":1,"labels":{}})"},
       {"[]", refused},
       {R"({"count":"7"})", refused},
       {R"({"count":7.5})", refused},
