@@ -50,8 +50,8 @@ TEST(PlayerTexts, AreCutAtWholeCharactersAndLoseControls) {
                                                         "a\ufffd"
                                                         "b"}};
   for (const auto& [written, shown] : cases) EXPECT_EQ(CleanText(written, 4), shown);
-  for (const char* unseen :
-       {"\x1b \u202e", "\u00a0\u3000", "\u200b\ufeff", "\u3164", "\u034f\u180b", "\U000e0020"})
+  for (const char* unseen : {"\x1b \u202e", "\u00a0\u3000", "\u200b\ufeff", "\u3164", "\u034f\u180b",
+                             "\ufffb\U0001d173", "\U000e0020"})
     EXPECT_EQ(PlayerName(unseen, "1234567"), "user12345");
   for (const auto& [time, shown] : {std::pair{"3-h", "Offline 3h ago"}, {"9-a", "Offline"}, {"3", "Offline"}})
     EXPECT_EQ(FriendInfomation::OfflineText(time), shown);
