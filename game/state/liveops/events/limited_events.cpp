@@ -33,7 +33,8 @@ void EventPurchaseManager::Setup(const protocol::EventPurchaseData& told) {
   data = told;
   eventStatus = told.s;
   if (eventStatus == kEventOver) return;
-  endTime = (told.e - engine::Time().Local().Millisecond()) / 1000;
+  constexpr int64_t kLongest = 1'000'000'000'000;  // some thirty years
+  endTime = (std::clamp<int64_t>(told.e, 0, kLongest) - engine::Time().Local().Millisecond()) / 1000;
   eachStatus.Setup(told.r, std::max<int64_t>(endTime, 0));
   totalPurchase = told.c;
 }

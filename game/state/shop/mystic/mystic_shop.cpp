@@ -83,6 +83,10 @@ MysticShop MysticShop::Load() {
   StockLine(shop.mysticShopWeekly, ShopID::nweeklysale0, 6, 3);
   StockLine(shop.mysticShopMonthly, ShopID::nmonthlysale0, 6, 7);
   for (MysticShopEvent& entry : shop.mysticShopEvent) entry.limit = 1000;
+  for (MysticShopWeekly& entry : shop.mysticShopWeekly) {
+    entry.lastDay = std::clamp(entry.lastDay, 0, 366);
+    entry.daytoEndWeek = std::clamp(entry.daytoEndWeek, 0, 6);
+  }
   return shop;
 }
 

@@ -68,6 +68,12 @@ TEST_F(LiveEvents, AnEventCountsWhileItRunsAndFromZeroInItsNextRound) {
   EXPECT_EQ(purchases.eachStatus[1], Status::NotMet);
 }
 
+TEST_F(LiveEvents, AnEventThatShouldHaveEndedAgesAgoHasNoTimeLeft) {
+  EventPurchaseManager& purchases = EventPurchaseManager::Get();
+  purchases.Setup({.e = INT64_MIN});
+  EXPECT_EQ(purchases.endTime, 0);
+}
+
 TEST_F(LiveEvents, ChristmasBeginsOnceAYearInItsSeasonAndLastsFourteenDaysForEveryone) {
   struct Later {
     int days, status, day;

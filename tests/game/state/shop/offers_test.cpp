@@ -6,6 +6,7 @@
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
+#include "game/state/shop/mystic/mystic_shop.h"
 #include "game/state/shop/offers/offer_packs.h"
 #include "protocol/messages/home.h"
 #include "standin/server/handlers.h"
@@ -67,6 +68,14 @@ TEST_F(OfferRules, EachPackIsAdvertisedOnceInTheOrderOfTheList) {
     Offers().inappPackData.dictInappPackDynamicData[pack].iSHD = false;
   for (const ShopID due : {ShopID::newbiepack, ShopID::bosspack2, ShopID::None})
     EXPECT_EQ(Offers().GetPackShowHome(), due) << "the second starter pack waits for its world";
+}
+
+TEST_F(OfferRules, AWeeklyOfferReturnsWhateverDayIsStoredWithIt) {
+  DataManager::SetData("dmysticshop", std::string(R"({"mysticShopWeekly":
+      [{"iBuyTime": 1, "lastDay": 1000000, "daytoEndWeek": 6, "year": 2026}]})"));
+  MysticShop shop = MysticShop::Load();
+  shop.Refresh(engine::DateTime::Of(2027, 2, 1));
+  EXPECT_EQ(shop.mysticShopWeekly[0].iBuyTime, 0);
 }
 
 TEST_F(OfferRules, TheFrozenPackIsRenewedOnlyWithinItsFirstThreeDays) {
