@@ -23,7 +23,8 @@ int TakeWhole(int& seconds, int unit) {
 }
 std::string TwoDigits(int value) { return (value < 10 ? "0" : "") + std::to_string(value); }
 TimeSpan FromMilliseconds(double milliseconds) {
-  return {static_cast<int64_t>(std::nearbyint(milliseconds)) * 10'000};
+  constexpr double kMost = 1e14;  // any number may come from a server
+  return {static_cast<int64_t>(std::nearbyint(std::clamp(milliseconds, -kMost, kMost))) * 10'000};
 }
 }  // namespace
 

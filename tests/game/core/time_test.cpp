@@ -148,6 +148,7 @@ TEST(TimeTexts, OfDurations) {
       {ConvertSecondToDHMString(3'660), "01h 01m"},
       {ConvertSecondToDHMString(59), "00h 00m"},
       {ConvertMilisecondToDHMString(90'000'000), "1 day(s)"},
+      {ConvertMilisecondToDHMString(INT64_MAX), "1157407 day(s)"},
       {ConvertSecondToMS(3'725), "02 : 05"},
       {ConvertSecondToHMString(18'420'000), "05h : 07m"},
       {ConvertMilisecondToMSString(307'000), "05m : 07s"},
