@@ -39,7 +39,7 @@ PAGES = [
 26 Slalom: snake+snake dart pincers+dart diamond dart*2 golden eight+dart >rain+rammers arrow+medic wheel+dart*3
 27 Shooting stars: wings stars drifters+stars cross ring+hornet*2 golden wheels+stars >snipers+dart*2 heart+hornet+stars eight+bastion+stars
 28 The web: wheel spider ambush+snake eight+spider golden march+crystals >drifters+gazer spider+maybug
-29 The shield bearer: guards+snake aegis diamond+bastion wheels golden curtain+stars >wings+frost aegis+tortoise
+29 The shield bearer: guards+snake aegis diamond+bastion wheels golden curtain+dart+stars >wings+frost+dart aegis+tortoise
 30 The ice fort: fort drifters+dart fort+medic golden eight+spider fort+crystals"""),
     ("jelly moth orbiter mantis", """
 31 Open and shut: eight nautilus snake+drifters nautilus*2 heart golden wheel+nautilus >fort+rain wings+nautilus*2
