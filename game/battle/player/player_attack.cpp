@@ -63,7 +63,11 @@ void PlayerAttack::Update() {
   // follow each other evenly.
   sec -= gun->interval[Power()];
   if (sec > engine::Clock::kTick) sec = 0;
-  gun->Fire({.from = *object, .ship = typeShip, .power = Power(), .before = levelBullet, .late = sec});
+  gun->Fire({.from = *object,
+             .ship = typeShip,
+             .power = Power(),
+             .before = super ? powerBeforeSuper : levelBullet,
+             .late = sec});
   fired.Raise();
 }
 

@@ -16,6 +16,7 @@ class PlayerAttack : public Component {
   ShipIndex typeShip;
   int levelBullet = 0;  // the power that was collected
   bool super = false;
+  int powerBeforeSuper = 0;
 
   // Blocks firing until the token ends. The gun fires only while no token is held.
   engine::Token Block();

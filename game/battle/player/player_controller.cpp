@@ -147,7 +147,7 @@ void PlayerController::DecreaseLevelBull(int by) {
 
 // Another start while it runs begins its time anew.
 void PlayerController::StartSuperMode() {
-  attack->super = true;
+  if (!std::exchange(attack->super, true)) attack->powerBeforeSuper = attack->levelBullet;
   superTime = wingSuperTime + (RunStats() ? RunStats()->BoosterSuperDuration() : 0);
   timeEndSuperMode = engine::Time().time + superTime;
   startSuperModeEarly.Raise();

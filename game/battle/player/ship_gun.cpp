@@ -39,9 +39,11 @@ void ShipGun::Fire(const Volley& volley) const {
   }
   // Super mode spreads what may have been one ray. Its middle shot, the first, makes up for that.
   float more = 0;
-  if (volley.before != volley.power)
-    more = interval[volley.power] * wing *
-           std::max(0.f, Ahead(volley.ship, volley.before) - Ahead(volley.ship, volley.power));
+  for (const float distance : {5.f, 9.f}) {
+    const float lost =
+        Ahead(volley.ship, volley.before, distance) - Ahead(volley.ship, volley.power, distance);
+    more = std::max(more, interval[volley.power] * wing * lost);
+  }
   for (const GunShot& shot : levels.at(volley.power)) {
     const float dealt = damage * shot.factor + std::exchange(more, 0.f);
     Shoot(volley, shot, dealt, 1, right);
@@ -49,12 +51,14 @@ void ShipGun::Fire(const Volley& volley) const {
   }
 }
 
-// The damage a second to a small enemy far ahead.
-float ShipGun::Ahead(ShipIndex ship, int power) const {
-  constexpr float kStraight = 3;  // in degrees
+// The damage a second to a small enemy so far ahead.
+float ShipGun::Ahead(ShipIndex ship, int power, float distance) const {
+  constexpr float kReach = 0.4f;  // of the enemy and the bullet
   float factors = 0;
-  for (const GunShot& shot : levels.at(power))
-    if (shot.homing || std::abs(shot.angle) < kStraight) factors += shot.factor * (shot.pair ? 2.f : 1.f);
+  for (const GunShot& shot : levels.at(power)) {
+    const float aside = shot.x + engine::Turned({0, distance}, shot.angle).x;
+    if (shot.homing || std::abs(aside) < kReach) factors += shot.factor * (shot.pair ? 2.f : 1.f);
+  }
   return factors * share[power] * ShipDamage(ship, power) / interval[power];
 }
 

@@ -38,14 +38,14 @@ struct ShipGun {
     const engine::SceneObject& from;
     ShipIndex ship;
     int power = 0;
-    int before = power;  // in super mode, the power without it
+    int before = power;  // in super mode, the power at its start
     float late = 0;      // seconds that its bullets have flown already
   };
   static const ShipGun* Of(ShipIndex ship);  // nullptr for a ship with a weapon of its own
   void Fire(const Volley& volley) const;
 
  private:
-  float Ahead(ShipIndex ship, int power) const;
+  float Ahead(ShipIndex ship, int power, float distance) const;
   void Shoot(const Volley& volley, const GunShot& shot, float damage, float side,
              engine::SceneObject* target) const;
 };

@@ -123,7 +123,7 @@ TEST_F(Weapons, SuperModeIsNeverALoss) {
     for (const ShipIndex ship : kAllShips) ShipDataManager::SetShipLv(ship, level);
     for (const auto& [distance, radius] :
          {std::pair(8.f, 2.2f), {8.f, 0.4f}, {5.5f, 0.4f}, {5.5f, 0.8f}, {3.7f, 1.f}}) {
-      Dummy& dummy = Ball({0, distance - 3.5f}, radius);
+      Dummy& dummy = Ball({0.2f, distance - 3.5f}, radius);  // nobody aims exactly
       for (const ShipIndex ship : kAllShips) {
         for (const int power : {0, ShipDataManager::GetShipPower(ship)}) {
           Fly(ship.Number().value, power);
@@ -153,12 +153,15 @@ TEST_F(Weapons, PowerCollectedInSuperModeWeakensNoShip) {
   controller().wingSuperTime = 100;
   controller().StartAttack();
   for (const ShipIndex ship : kAllShips) {
-    Fly(ship.Number().value, 3);
-    controller().StartSuperMode();
-    const float before = measure();
-    controller().LevelBullUp(1);
-    EXPECT_GT(measure(), 0.9f * before) << "ship " << ship.Number().value;
-    controller().EndSuperMode();
+    ShipDataManager::SetShipLv(ship, 50);
+    for (const int power : {2, 3}) {
+      Fly(ship.Number().value, power);
+      controller().StartSuperMode();
+      const float before = measure();
+      controller().LevelBullUp(1);
+      EXPECT_GT(measure(), 0.9f * before) << "ship " << ship.Number().value << ", power " << power;
+      controller().EndSuperMode();
+    }
   }
 }
 
