@@ -46,7 +46,7 @@ bool PassesOnlineGuard() {
 }
 
 engine::Routine OpenAfterBlink(std::string popup) {
-  const kit::StillHere stillHere;
+  const kit::StillHere stillHere(popup);
   ServerProcessUI::Instance()->ForceShowWaiting();
   co_await engine::NextTick();
   ServerProcessUI::Instance()->ForceHideWaiting();
@@ -54,7 +54,7 @@ engine::Routine OpenAfterBlink(std::string popup) {
 }
 
 engine::Routine OpenPrepared(Need need, std::string popup) {
-  const kit::StillHere stillHere;
+  const kit::StillHere stillHere(popup);
   ServerProcessUI::Instance()->ShowWaiting();
   if (!co_await Prepares::Run(need)) co_return;
   ServerProcessUI::Instance()->HideWaiting();

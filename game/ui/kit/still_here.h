@@ -4,7 +4,7 @@
 //
 //   Run(kit::ShowWhenRead(Ask(protocol::GetNewbie{}), "ShowNewbieEventPopUp"));
 //
-//   const kit::StillHere stillHere;                                            at the touch
+//   const kit::StillHere stillHere(userId);                                    at the touch
 //   if (co_await asked && stillHere()) CanvasPopup::instance()->Show("ShowProfile", ProfileFrom(*asked));
 #pragma once
 
@@ -16,7 +16,17 @@ namespace game::kit {
 
 class StillHere {
  public:
-  bool operator()() const { return touch == newest && place == Place(); }
+  explicit StillHere(std::string opens) : opens(std::move(opens)) { newest = this; }
+  StillHere(const StillHere&) = delete;
+  ~StillHere() {
+    if (newest == this) newest = nullptr;
+  }
+  // True once: of several touches of the same button the first that is answered opens it.
+  bool operator()() const {
+    if (!newest || newest->opens != opens || newest->place != place || place != Place()) return false;
+    newest = nullptr;
+    return true;
+  }
 
  private:
   struct Place {
@@ -26,14 +36,14 @@ class StillHere {
     engine::Ref<Closable> top = BackSystem::Instance()->Top();
     bool operator==(const Place&) const = default;
   };
-  static inline int newest = 0;
-  const int touch = ++newest;
+  static inline const StillHere* newest = nullptr;
+  const std::string opens;
   const Place place;
 };
 
 // Opens a dialog once what it shows has been read, unless the player has gone on.
 inline engine::Routine ShowWhenRead(engine::Outcome read, std::string popup) {
-  const StillHere stillHere;
+  const StillHere stillHere(popup);
   if (co_await read && stillHere()) CanvasPopup::instance()->Show(popup);
 }
 

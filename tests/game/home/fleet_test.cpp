@@ -282,6 +282,19 @@ TEST_F(FleetHome, WhatComesLateOpensOnlyIfThePlayerHasNotGoneOn) {
   }
 }
 
+TEST_F(FleetHome, ASecondTouchOfAButtonDoesNotPutOffWhatComesLate) {
+  Enter();
+  server.Behave({.seconds = 3});
+  ui.Tap("Bar/Profile");
+  ui.Seconds(2.2f);  // the overlay has gone
+  ui.Tap("Bar/Profile");
+  ui.Seconds(1.2f);
+  EXPECT_TRUE(Driver::Find("profilePopUp"));
+  ui.Back();
+  ui.Seconds(5);
+  EXPECT_FALSE(Driver::Find("profilePopUp")) << "the second reply opens it again";
+}
+
 TEST_F(FleetHome, LockedButtonsSayWhatUnlocksThem) {
   Enter();
   ui.Tap("Safe/Arena");

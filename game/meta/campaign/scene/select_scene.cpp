@@ -88,7 +88,7 @@ void BottomSelectUI::ShowCampaignGroup() {
 // Without an answer the tab opens all the same, and says that it is offline.
 engine::Routine BottomSelectUI::OpenChallenges() {
   if (currentGroup == Group::DailyChallenge) co_return;
-  const kit::StillHere stillHere;
+  const kit::StillHere stillHere("DailyChallenge");
   const bool isAnswered = bool(co_await progress::DailyChallengeManager::Fetch(Overlay::Shown));
   if (!stillHere()) co_return;
   if (!isAnswered) ToastManager::Refuse(engine::Texts::Of("network-offline"));

@@ -135,15 +135,13 @@ class DailyStoreWait : public TSingleton<DailyStoreWait> {
  private:
   engine::Routine Wait(std::function<void()> goOn) {
     constexpr int kTries = 20;
-    const kit::StillHere stillHere;
-    for (int tried = 0; !Daily::IsInitialized(); ++tried) {
-      if (tried == kTries || !Login::Get().IsOnline())
-        co_return ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    const kit::StillHere stillHere("ShowDialogIAP");
+    for (int tried = 0; !Daily::IsInitialized() && Login::Get().IsOnline() && tried < kTries; ++tried) {
       Daily::Init();
       co_await engine::RealSeconds(0.5f);
-      if (!stillHere()) co_return;
     }
-    goOn();
+    if (!stillHere()) co_return;
+    Daily::IsInitialized() ? goOn() : ToastManager::Refuse(engine::Texts::Of("network-offline"));
   }
 };
 DESCRIBE(DailyStoreWait);

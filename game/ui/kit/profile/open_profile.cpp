@@ -9,14 +9,15 @@
 
 namespace game::social {
 namespace {
-engine::Routine OpenProfileOnReply(Asked<protocol::ReadProfileReq> asked) {
-  const kit::StillHere stillHere;
+engine::Routine OpenProfileOnReply(std::string userId, Asked<protocol::ReadProfileReq> asked) {
+  const kit::StillHere stillHere(std::move(userId));
   if (co_await asked && stillHere()) CanvasPopup::instance()->Show("ShowProfile", ProfileFrom(*asked));
 }
 }  // namespace
 
 void CreateRequestReadProfile(const std::string& userId) {
-  CanvasPopup::instance()->Run(OpenProfileOnReply(Ask(protocol::ReadProfileReq{userId}, Overlay::Shown)));
+  CanvasPopup::instance()->Run(
+      OpenProfileOnReply(userId, Ask(protocol::ReadProfileReq{userId}, Overlay::Shown)));
   if (userId != AccountInfomation::CurrentID() &&
       !ships::ItemEquippedDataManager::GetItemEquippedOnOtherUser(userId))
     ships::EquipmentWSExtension::CreateFetchItemEquipReq(userId);
