@@ -25,7 +25,7 @@ int64_t NewRequestId(const protocol::Layout& layout) {
 
 OpenRequest::OpenRequest(const char* code, const protocol::Layout& layout, int64_t order)
     : code(code),
-      id(order && layout.TakesId() ? order : NewRequestId(layout)),
+      id(order ? order : NewRequestId(layout)),
       tracked(layout.id == protocol::Layout::Id::Tracked && !order),
       isOrdered(order),
       account(&AccountData::Now()) {}

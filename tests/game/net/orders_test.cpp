@@ -187,6 +187,28 @@ TEST_F(Buying, AButtonThatIsPressedAgainDoesNotPayTwice) {
   EXPECT_EQ(buy.Place({.size = 2}, {}, &Pay).End(), RequestEnd::NotYet) << "another one";
 }
 
+TEST_F(Buying, AValueIsSetByItsOwnReplyAndNotByACopyOfAnother) {
+  server.Ignore("u");
+  DataManager::SendSetDataAsync("look", 3);
+  DataManager::SendSetDataSync("level", 2);
+  ASSERT_TRUE(TickUntil([&] { return server.Heard("u").size() == 2; }));
+  const auto answer = [&](const std::string& key, const std::string& status) {
+    for (const std::string& frame : server.Heard("u")) {
+      Json asked = Json::Parse(frame), told = asked.At("d");
+      if (!told.Find(key)) continue;
+      told["tId"] = asked.At("tId");
+      server.SayToPlayer(R"({"c":"u","t":"","s":)" + status + R"(,"d":)" + told.Write() + "}");
+    }
+    game->Run(30);
+  };
+  const Refusals expected;
+  for (const char* status : {"0", "0", "6"}) answer("look", status);
+  EXPECT_EQ(AccountData::Now().changes.orders.size(), 1);
+  answer("level", "0");
+  EXPECT_TRUE(AccountData::Now().changes.orders.empty());
+  EXPECT_EQ(GetDataInt("level"), 2);
+}
+
 // The price becomes due only now, so it is still to be paid when the first gain has arrived.
 TEST_F(Buying, APriceThatIsDueLateHidesNoGain) {
   server.Guide([](const std::string&) { return standin::Passage{.isAnswered = false}; });
