@@ -42,7 +42,7 @@ struct DcCoins {
 };
 struct BuyShopDc {
   int p = 0, i = 0;  // the period (day, week, month) and the offer's index
-  REQUEST("dcb", kData, DcCoins, p, i);
+  REQUEST("dcb", kDataId, DcCoins, p, i);
 };
 
 }  // namespace protocol

@@ -169,7 +169,7 @@ TEST(Messages, OfTheArenaAndTheDailyChallenge) {
   Pin(GetDataDc{}, R"({"c":"dcg"})",
       R"({"c":1,"ms":[true],"ws":[true],"ds":[true],"ps":2,"cs":3,"ss":[true],"pp":4,"cp":5,"sp":[true]})");
   Pin(PlaySurvivalDc{10}, R"({"c":"dcp","d":{"cs":10}})");
-  Pin(BuyShopDc{1, 2}, R"({"c":"dcb","d":{"p":1,"i":2}})", R"({"c":40})");
+  Pin(BuyShopDc{1, 2}, R"({"c":"dcb","d":{"p":1,"i":2},"tId":77})", R"({"c":40})");
   Pin(ClaimDc{.rs = 1}, R"({"c":"dcc","d":{"rs":1}})");
   Pin(ClaimDc{.rp = 1}, R"({"c":"dcc","d":{"rp":1}})");
 }

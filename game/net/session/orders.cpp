@@ -107,7 +107,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
       const bool isRead = co_await read;
       if (!Find(id)) break;  // its reply has come after all
       if (!isRead && !Find(id)->trace.IsNull()) continue;
-      if (isInDoubt && kind->IsTraceOfDone(*Find(id))) {
+      if (isInDoubt && kind->Trace(*Find(id)) != Find(id)->trace) {
         co_await EndUnheard(*kind, id);
         break;
       }

@@ -48,7 +48,6 @@ class OrderBase {
   virtual std::shared_ptr<OpenRequest> Open(const Order& order) const = 0;
   virtual void DoneUnheard(const Order& order) const = 0;  // without a reply
   virtual Json Trace(const Order& order) const = 0;
-  virtual bool IsTraceOfDone(const Order& order) const = 0;
   virtual engine::Outcome Read() const = 0;
 
   const std::string name;
@@ -98,8 +97,6 @@ class OrderKind : public detail::OrderBase {
     std::function<void(const DoneOrder<Request, Note>&)> done = {};
     std::function<Json(const Request&)> trace = {};
     std::function<engine::Outcome()> read = {};
-    // By its traces, if not every change between them is the order's: another phone may have played.
-    std::function<bool(const Json& before, const Json& now)> isDone = std::not_equal_to<>();
     // What it asks for, if that depends on what the account has: after a break the player may have gone on.
     std::function<Request(const Note&)> anew = {};
   };
@@ -132,7 +129,6 @@ class OrderKind : public detail::OrderBase {
   Json Trace(const Order& order) const override {
     return rules.trace ? rules.trace(protocol::Read<Request>(order.request)) : Json();
   }
-  bool IsTraceOfDone(const Order& order) const override { return rules.isDone(order.trace, Trace(order)); }
   engine::Outcome Read() const override { return rules.read ? rules.read() : engine::Outcome(); }
 
   const Rules rules;

@@ -99,57 +99,21 @@ const ReadIfUnlisted<protocol::PlaySurvivalDc, protocol::ClaimDc> unlistedPlays(
   AskUntilTold(protocol::GetDataDc{});
 });
 
-// --- The shop ---
-
-// Counts how often an offer's goods have come, to any phone of the player.
-std::string KeyOfGoods(const protocol::BuyShopDc& offer) {
-  return engine::Format("DCS{0}{1}", offer.p, offer.i);
-}
-
-// The day, week or month for which an offer stays marked as bought.
-int64_t BeginOf(Enumly period) {
-  const DateTime today = TimeFromToGoogle::Instance()->Today();
-  const int days = period == Enumly::Daily    ? 0
-                   : period == Enumly::Weekly ? today.DayOfWeek()
-                                              : today.Day() - 1;
-  return (today - TimeSpan::Days(days)).ToUnix();
-}
-
-struct OfferTrace {
-  int64_t begin = 0;
-  bool isBought = false;
-  int goods = 0, coins = 0;
-  FIELDS(begin, isBought, goods, coins);
-};
-
-const OrderKind<protocol::BuyShopDc> offers(
-    "challengeOffer",
-    {.done =
-         [](const auto& order) {
-           const auto& [period, index] = order.asked;
-           if (order.reply) {  // else a read has told both
-             Mark(state->bought.at(period), index);
-             state->coins = order.reply->c;
-           }
-           const rewards::Rewards bought{Shop(static_cast<Enumly>(period)).at(index).reward};
-           rewards::Claim(bought, ConsumeGemPos::NONE);
-           DataManager::SendChangeDataAsync(KeyOfGoods(order.asked), 1);
-           if (!order.isAwaited) rewards::Arrivals::Add({.counted = bought, .items = {}});
-           Changed().Raise();
-         },
-     .trace = [](const protocol::BuyShopDc& asked) -> Json {
-       const auto period = static_cast<Enumly>(asked.p);
-       return protocol::Write(OfferTrace{BeginOf(period), IsBought(period, asked.i),
-                                         DataManager::GetDataInt(KeyOfGoods(asked)), state->coins});
-     },
-     .read = []() -> engine::Outcome { return Ask(protocol::GetDataDc{}); },
-     .isDone =
-         [](const Json& before, const Json& now) {
-           const auto then = protocol::Read<OfferTrace>(before), read = protocol::Read<OfferTrace>(now);
-           // A new day takes the mark away, but does not bring the coins back.
-           if (read.begin != then.begin) return read.coins != then.coins;
-           return read.isBought && read.goods == then.goods;  // else another phone has bought it
-         }});
+const OrderKind<protocol::BuyShopDc> offers("challengeOffer", {.done = [](const auto& order) {
+                                              const auto& [period, index] = order.asked;
+                                              if (order.isAwaited) {
+                                                Mark(state->bought.at(period), index);
+                                                state->coins = order.reply->c;
+                                              } else {  // it may have been bought on another day
+                                                Ask(protocol::GetDataDc{});
+                                              }
+                                              const rewards::Rewards bought{
+                                                  Shop(static_cast<Enumly>(period)).at(index).reward};
+                                              rewards::Claim(bought, ConsumeGemPos::NONE);
+                                              if (!order.isAwaited)
+                                                rewards::Arrivals::Add({.counted = bought, .items = {}});
+                                              Changed().Raise();
+                                            }});
 
 const RewardHandler coinRoute(RewardItem::ChallengeCoin, [](int value) {
   state->coins = std::max(0, state->coins + value);

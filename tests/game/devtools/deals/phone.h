@@ -32,6 +32,7 @@ class Phone {
     engine::Clock::Manual now = End();
     Copy(device, killed);
     Copy(kept, device);
+    now.utc = now.utc + engine::TimeSpan::Minutes(2);  // no two phones number their requests alike
     Start(now);
     use();
     now = End();

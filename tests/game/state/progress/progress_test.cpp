@@ -7,6 +7,7 @@
 #include "game/state/progress/clear_enemy_data_runtime.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 
 using namespace game;
@@ -58,29 +59,6 @@ TEST_F(Progress, AWinCountsOnceAndReachesTheServerLater) {
   }
 }
 
-TEST_F(Progress, WhatTheChallengeShopSoldComesEvenIfItIsKnownOnlyTheNextDay) {
-  using namespace DailyChallengeManager;
-  ASSERT_TRUE(GoOnline() && Await(Fetch()));
-  ReportPlay(DailyChallengeMode::Survival1Hp, 360);
-  for (const int milestone : {0, 1}) ClaimReward(DailyChallengeMode::Survival1Hp, milestone);
-  ASSERT_TRUE(Settle() && Await(Fetch()));
-  for (const auto& [arrives, gold, coins] : {std::tuple{false, 0, 50}, {true, 2000, 20}}) {
-    SCOPED_TRACE(arrives);
-    server.Guide([arrives](const std::string& code) {
-      return standin::Passage{.arrives = arrives || code != "dcb", .isAnswered = code != "dcb"};
-    });
-    BuyShop(Enumly::Daily, 0);
-    game->Run(2 * 60);  // it is on its way
-    server.Guide({});
-    Restart();
-    PassTime(engine::TimeSpan::Days(1));
-    ASSERT_TRUE(GoOnline() && Settle());
-    EXPECT_EQ(server.Number("gold"), gold);
-    EXPECT_EQ(ChallengeCoin(), coins);
-    EXPECT_FALSE(IsBought(Enumly::Daily, 0)) << "today";
-  }
-}
-
 TEST_F(Progress, WhatTheChallengeShopSoldComesOnceWhateverAnotherPhoneDid) {
   using namespace DailyChallengeManager;
   const TestFolder other("other-phone");
@@ -91,20 +69,23 @@ TEST_F(Progress, WhatTheChallengeShopSoldComesOnceWhateverAnotherPhoneDid) {
     server.Join();
     return GoOnline() && Settle() && Await(Fetch());
   };
+  const Refusals expected;  // of what another phone has bought already
   struct Case {
     const char* name;
+    int coins;
     std::function<void()> play;
   };
-  const Case cases[] = {{"nothing", [] {}},
-                        {"wins the price", [] { ClaimReward(DailyChallengeMode::Survival1Hp, 1); }},
-                        {"buys something else", [] { Await(BuyShop(Enumly::Daily, 1)); }},
-                        {"buys the same", [] {
+  const Case cases[] = {{"nothing", 0, [] {}},
+                        {"wins the price", 30, [] { ClaimReward(DailyChallengeMode::Survival1Hp, 1); }},
+                        {"buys something else", -40, [] { Await(BuyShop(Enumly::Daily, 1)); }},
+                        {"buys the same", 0, [] {
                            if (!IsBought(Enumly::Daily, 0)) Await(BuyShop(Enumly::Daily, 0));
                          }}};
   ASSERT_TRUE(GoOnline());
-  for (const bool arrives : {false, true}) {
-    for (const auto& [name, play] : cases) {
-      SCOPED_TRACE(testing::Message() << "arrives: " << arrives << ", the other phone " << name);
+  for (const auto& [arrives, days] : {std::pair{false, 0}, {true, 0}, {false, 1}, {true, 1}}) {
+    for (const auto& [name, coins, play] : cases) {
+      SCOPED_TRACE(testing::Message() << "arrives: " << arrives << ", known after days: " << days
+                                      << ", the other phone " << name);
       PassTime(engine::TimeSpan::Days(1));
       ReportPlay(DailyChallengeMode::Survival1Hp, 900);
       for (const int milestone : {0, 2, 3}) ClaimReward(DailyChallengeMode::Survival1Hp, milestone);
@@ -113,8 +94,9 @@ TEST_F(Progress, WhatTheChallengeShopSoldComesOnceWhateverAnotherPhoneDid) {
       std::filesystem::remove_all(other.path);
       std::filesystem::copy(device.path, other.path, std::filesystem::copy_options::recursive);
       const double gold = server.Number("gold");
+      const int held = ChallengeCoin();
 
-      server.Guide([arrives](const std::string& code) {
+      server.Guide([arrives = arrives](const std::string& code) {
         return standin::Passage{.arrives = arrives || code != "dcb", .isAnswered = code != "dcb"};
       });
       BuyShop(Enumly::Daily, 0);
@@ -122,9 +104,10 @@ TEST_F(Progress, WhatTheChallengeShopSoldComesOnceWhateverAnotherPhoneDid) {
       server.Guide({});
       ASSERT_TRUE(take(other));
       play();
-      ASSERT_TRUE(Settle() && take(device) && Settle());
-      EXPECT_EQ(IsBought(Enumly::Daily, 0), arrives || std::string(name) == "buys the same");
-      EXPECT_EQ(server.Number("gold") - gold, IsBought(Enumly::Daily, 0) ? 2000 : 0);
+      ASSERT_TRUE(Settle());
+      PassTime(engine::TimeSpan::Days(days));
+      ASSERT_TRUE(take(device) && Settle() && Await(Fetch()));
+      EXPECT_EQ((server.Number("gold") - gold) / 2000, (held + coins - ChallengeCoin()) / 30.0);
     }
   }
 }
