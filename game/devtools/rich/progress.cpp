@@ -36,7 +36,7 @@ const RichShare allChapters([] {
   chapter::PlayerDataManager& player = *chapter::PlayerDataManager::Instance();
   for (int next = player.GetChapterPass() + 1; next <= chapter::kPlayableChapters; ++next)
     player.SetChapterPass(next);
-  player.TakeNewPass();
+  player.MarkPassTold();
   if (player.GetLevelAndExp().level < chapter::kTreeLevels) {  // as far as the talents reach
     player.AddExp(500'000);
     player.UpdateLevelRewarded();

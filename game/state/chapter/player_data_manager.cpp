@@ -58,11 +58,11 @@ void PlayerDataManager::SetChapterPass(int chapter) {
   Save();
 }
 
-bool PlayerDataManager::TakeNewPass() {
-  if (playerData.chapterTold >= playerData.chapterPass) return false;
+bool PlayerDataManager::IsPassUntold() const { return playerData.chapterTold < playerData.chapterPass; }
+
+void PlayerDataManager::MarkPassTold() {
   playerData.chapterTold = playerData.chapterPass;
   Save();
-  return true;
 }
 
 void PlayerDataManager::SetChapterLongest(int chapter, int time) {

@@ -70,7 +70,8 @@ class PlayerDataManager : public TSingleton<PlayerDataManager> {
   const std::vector<MilestoneTimes>& PlanetTimeRequired() const { return planetTimeRequired; }
   int GetChapterPass() const { return playerData.chapterPass; }
   void SetChapterPass(int chapter);  // opens its first trial
-  bool TakeNewPass();                // true once after a chapter was passed
+  bool IsPassUntold() const;         // the player hasn't read yet what the last one has opened
+  void MarkPassTold();
   int GetTimeLongest() const { return playerData.timeLongest; }
   void SetChapterLongest(int chapter, int time);  // only a longer time in a chapter that is not passed
   int GetChapterIndexSelect() const { return playerData.chapterIndexSelect; }

@@ -43,7 +43,7 @@ struct ChapterHome : testing::Test, engine::Referable {
   }
   void PassFirstChapter() {
     SettleRun({.chapter = 1, .won = true});
-    Player().TakeNewPass();  // else the home tells of it
+    Player().MarkPassTold();  // else the home tells of it
   }
   void CloseDialog(const std::string& picture) {
     ui.Seconds(2);
@@ -159,13 +159,13 @@ TEST_F(ChapterHome, WhatAChapterHasOpenedIsToldAfterTheLevelsReward) {
   EXPECT_TRUE(ui.WaitFor("ChapterUnlocked/Ok"));
 }
 
-TEST_F(ChapterHome, APassedChapterTellsOnceWhatItOpened) {
+TEST_F(ChapterHome, APassedChapterTellsWhatItOpenedUntilThatWasRead) {
   for (const int chapter : {1, 2}) {
     SettleRun({.chapter = chapter, .won = true});
-    for (const bool isTold : {true, false}) {
+    for (const int visit : {1, 2, 3}) {  // the first ends while the dialog is open
       Enter();
-      EXPECT_EQ(ui.Find("ChapterUnlocked") != nullptr, isTold) << chapter;
-      if (!isTold) continue;
+      EXPECT_EQ(ui.Find("ChapterUnlocked") != nullptr, visit < 3) << chapter << ", visit " << visit;
+      if (visit != 2) continue;
       ui.Seconds(1);
       ui.Picture("unlocked" + std::to_string(chapter));
       EXPECT_EQ(ui.TextOf("Trials/Name"), chapter == 1 ? "Trials: Moberth" : "Trials: Frozen Reef");

@@ -58,8 +58,10 @@ engine::Routine ChapterHomeTabUI::Open(int goldOfDeadRun, bool wasRunDamaged) {
   if (goldOfDeadRun > 0)
     co_await UntilClosed(CanvasPopup::instance()->Show(
         "ShowChapterDialogReward", kit::ChapterRewardsShown{{{CurrencyType::Gold, goldOfDeadRun}}}));
-  if (PlayerDataManager::Instance()->TakeNewPass())
+  if (PlayerDataManager::Instance()->IsPassUntold()) {
     co_await UntilClosed(CanvasPopup::instance()->Show("ShowChapterUnlocked"));
+    PlayerDataManager::Instance()->MarkPassTold();  // only now: a game that ends before tells it again
+  }
   if (!ChapterSavingManager::GetPlayingData().HoldsRun() || IsRunStarting()) co_return;
   const engine::Token block = PreventClick().Ask();
   co_await CanvasPopup::instance()->Show("ShowContinuePlayingPopUp");
