@@ -228,6 +228,7 @@ TEST_F(Text, EveryLanguageHasItsLetters) {
     EXPECT_TRUE(Texts::Get().SetLanguage(code));
     for (const char* key : {"language", "choose-ship", "level", "tap-to-start"})
       Measured(Texts::Of(key, 7), 300);
+    Measured("Ада محمد प्रिया สมชาย 김민수 李小龍 さくら", 300);  // players' names
   }
   for (const LogCapture::Line& line : log.Lines()) ADD_FAILURE() << line.text;
 }
