@@ -35,6 +35,8 @@ bool FollowsSmallWord(std::u32string_view text, int i) {
 bool Follows(char32_t c) {
   return IsWhitespace(c) || (c >= 0x300 && c < 0x370) || (c >= 0x200B && c <= 0x200F);
 }
+// Asks for another form of the character before it, and is never seen itself.
+bool IsVariationSelector(char32_t c) { return c >= 0xFE00 && c <= 0xFE0F; }
 
 }  // namespace
 
@@ -92,7 +94,7 @@ void TextLayout::FindFaces(const TextLook& look) {
     const bool first = i == 0 || text.spans[span].begin == static_cast<int>(i);
     if (text.spans[span].icon) {
       faces[i] = nullptr;
-    } else if (all[i] < ' ') {
+    } else if (all[i] < ' ' || IsVariationSelector(all[i])) {
       faces[i] = !first && faces[i - 1] ? faces[i - 1] : &fonts.First(bold);
     } else {
       faces[i] = &fonts.Find(all[i], bold, !first && Follows(all[i]) ? faces[i - 1] : nullptr);
@@ -143,8 +145,10 @@ void TextLayout::ShapeRun(Run& run, float size) {
     const float width = icon->size.y > 0 ? icon->size.x / icon->size.y : 1;
     shaped.push_back({0, run.begin, width * kIconHeight + 2 * kIconGap, kIconGap, 0});
   } else if (!run.face->font) {
-    for (int i = run.begin; i < run.end; ++i)
+    for (int i = run.begin; i < run.end; ++i) {
+      if (IsVariationSelector(text.characters[i])) continue;
       shaped.push_back({0, i, IsWhitespace(text.characters[i]) ? 0.3f : kBoxWidth, 0, 0});
+    }
   } else {
     const bool ends = text.characters[run.end - 1] == '\n';
     const std::u32string_view own(text.characters.data() + run.begin, run.end - run.begin - ends);

@@ -88,6 +88,12 @@ TEST_F(Text, AnyBytesCanBeShown) {
   EXPECT_EQ(log.Count(LogLevel::Error), 0);
 }
 
+// As phones write emoji.
+TEST_F(Text, AVariationSelectorShowsNothing) {
+  for (const std::string sign : {"♥", "🚀", "1", ""})
+    EXPECT_EQ(Measured(sign + "\ufe0f").x, Measured(sign).x) << sign;
+}
+
 TEST_F(Text, LinesEndWhereTheLanguageAllows) {
   look.size = 20;
   const struct {
