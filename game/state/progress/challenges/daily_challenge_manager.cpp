@@ -100,20 +100,26 @@ const ReadIfUnlisted<protocol::PlaySurvivalDc, protocol::ClaimDc> unlistedPlays(
 });
 
 const OrderKind<protocol::BuyShopDc> offers("challengeOffer", {.done = [](const auto& order) {
-                                              const auto& [period, index] = order.asked;
+                                              const auto& [p, index] = order.asked;
+                                              const auto period = static_cast<Enumly>(p);
+                                              const auto& [reward, cost] = Shop(period).at(index);
                                               if (order.isAwaited) {
-                                                Mark(state->bought.at(period), index);
                                                 state->coins = order.reply->c;
                                               } else {  // it may have been bought on another day
-                                                Ask(protocol::GetDataDc{});
+                                                if (!IsBought(period, index)) state->coins -= cost;
+                                                AskUntilTold(protocol::GetDataDc{});
                                               }
-                                              const rewards::Rewards bought{
-                                                  Shop(static_cast<Enumly>(period)).at(index).reward};
+                                              Mark(state->bought.at(p), index);
+                                              const rewards::Rewards bought{reward};
                                               rewards::Claim(bought, ConsumeGemPos::NONE);
                                               if (!order.isAwaited)
                                                 rewards::Arrivals::Add({.counted = bought, .items = {}});
                                               Changed().Raise();
                                             }});
+
+engine::Routine AskAgainAfter(Asked<protocol::GetDataDc> first) {
+  if (!co_await first) AskUntilTold(protocol::GetDataDc{});
+}
 
 const RewardHandler coinRoute(RewardItem::ChallengeCoin, [](int value) {
   state->coins = std::max(0, state->coins + value);
@@ -124,7 +130,9 @@ const RewardHandler coinRoute(RewardItem::ChallengeCoin, [](int value) {
 
 Asked<protocol::GetDataDc> Fetch(Overlay overlay) {
   state->isReady = false;
-  return Ask(protocol::GetDataDc{}, overlay);
+  const auto asked = Ask(protocol::GetDataDc{}, overlay);
+  engine::App().Keep(AskAgainAfter(asked));
+  return asked;
 }
 bool ReadyToGetData() { return state->isReady; }
 

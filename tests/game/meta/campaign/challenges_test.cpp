@@ -143,7 +143,7 @@ TEST_F(Challenges, MilestonesPayOnceAndTheirCoinsBuyOnceAPeriod) {
   EXPECT_NE(GetDailyDebuff(), debuff);
 }
 
-TEST_F(Challenges, CoinsArePaidAtTheTapAndComeBackIfTheOrderIsLost) {
+TEST_F(Challenges, CoinsArePaidAtTheTapAndOnceThoughTheOrderIsLost) {
   const NetworkTrouble troubles;
   ReportPlay(Survival1Hp, 367);
   for (const int milestone : {0, 1}) ClaimReward(Survival1Hp, milestone);
@@ -155,7 +155,13 @@ TEST_F(Challenges, CoinsArePaidAtTheTapAndComeBackIfTheOrderIsLost) {
   server.Ignore("dcb");
   Tap("Daily/Offer0/Buy");
   EXPECT_EQ(ui.TextOf("Shop/Coins"), "20");
-  EXPECT_TRUE(ui.Until([&] { return ui.TextOf("Shop/Coins") == "50"; }, 20));
+  ui.Seconds(2);
+  server.Ignore("dcb", false);
+  server.Ignore("dcg");
+  const int gold = CurrencyDataSystem::Gold();
+  ASSERT_TRUE(ui.Until([&] { return CurrencyDataSystem::Gold() == gold + 2000; }, 20));
+  EXPECT_EQ(ui.TextOf("Shop/Coins"), "20");
+  EXPECT_TRUE(IsBought(Enumly::Daily, 0));
 }
 
 TEST_F(Challenges, AClaimThatWasLostIsReportedAgain) {

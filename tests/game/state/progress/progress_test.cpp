@@ -112,6 +112,18 @@ TEST_F(Progress, WhatTheChallengeShopSoldComesOnceWhateverAnotherPhoneDid) {
   }
 }
 
+TEST_F(Progress, ChallengesThatCouldNotBeReadAreReadLater) {
+  using namespace DailyChallengeManager;
+  const auto isReadLater = [] { return TickUntil([] { return ReadyToGetData(); }); };
+  EXPECT_FALSE(Await(Fetch())) << "offline";
+  ASSERT_TRUE(GoOnline());
+  EXPECT_TRUE(isReadLater());
+  server.Guide([](const std::string& code) { return standin::Passage{.arrives = code != "dcg"}; });
+  EXPECT_FALSE(Await(Fetch()));
+  server.Guide({});
+  EXPECT_TRUE(isReadLater());
+}
+
 TEST_F(Progress, AStarChestPaysOnceThoughItIsClaimedOnTwoDevices) {
   const struct {
     bool isOffline, arrives, isClaimedElsewhere;
