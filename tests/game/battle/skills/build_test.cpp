@@ -67,7 +67,7 @@ TEST_F(SkillBuild, APassiveReplacesWhatItGaveBefore) {
   EXPECT_FLOAT_EQ(rockets.Damage(), plain * 1.2f);
   build->RemovePassiveSkill(Named<PassiveSkill>("PowerCell"));
   EXPECT_FLOAT_EQ(rockets.Damage(), plain);
-  EXPECT_EQ(Named<Skill>("Nanobots").GetSkillLevelDescription(2), "Heals 2% every 5 s");
+  EXPECT_EQ(Named<Skill>("Nanobots").GetSkillLevelDescription(2), "Heals 2% every 5\u00a0s");
 }
 
 TEST_F(SkillBuild, SuperModeLendsLevelSixToThoseThatAreNotEvolved) {
