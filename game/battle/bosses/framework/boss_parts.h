@@ -6,8 +6,8 @@
 #include "engine/math/gradient.h"
 #include "game/battle/bosses/framework/enemy_action.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/fight/body/boss_part.h"
 #include "game/battle/fight/body/collider_control.h"
-#include "game/battle/fight/body/mini_boss_part.h"
 
 namespace game::bosses {
 

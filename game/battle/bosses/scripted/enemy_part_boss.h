@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/battle/bosses/scripted/big_boss1.h"
-#include "game/battle/fight/body/mini_boss_part.h"
+#include "game/battle/fight/body/boss_part.h"
 
 namespace game::bosses {
 

@@ -1,7 +1,6 @@
 #include "game/battle/fight/body/mini_boss_part.h"
 
 #include "engine/object/pool.h"
-#include "game/battle/enemies/damage/gameplay_environment_effect.h"
 #include "game/battle/field/hit.h"
 #include "game/battle/field/run_stats.h"
 #include "game/battle/fight/companions/boss_part_thrower.h"
@@ -10,34 +9,10 @@
 
 namespace game::fight {
 
-DESCRIBE(PartInfo, hpRatio);
-DESCRIBE(BossPart, healthBar, healthBarPos, isPartBlockDamage);
 DESCRIBE(MiniBossPart, owner, coll, center, getHitAnim, respawnOnEnable, deactivateOnDestroy,
          activateOnDestroy, deactivateOnDestroyed, prefabFxDestroy, expFxPos, sfxDestroy, onPartDestroyed,
          expAnim, expIdleAnim, expFxScale, partThrower, SetPartBlockDamage, DestroyPart);
 DESCRIBE(MiniBossHealthPart, enemyHealth);
-
-void BossPart::SetHealthBar() {
-  if (!healthBar || healthBar->object->Parent() == object) return;
-  healthBar->object->SetParent(object);
-  healthBar->object->SetPosition(healthBarPos);
-}
-
-float BossPart::TakedDamage(float damage, Vec3 worldPositionHit, float critRatio,
-                            const engine::Callback<SceneObject*>& onTargetKilled, const IDamageSourceInfo*) {
-  if (IsBlockDamage() || isPartBlockDamage) return 0;
-  damage = TakeDamageUtility::ApplyCritAndShowDamageText(damage, critRatio, worldPositionHit);
-  hp = std::clamp(hp - damage, 0.f, hpOrigin);
-  if (healthBar) healthBar->SetValue(hpOrigin > 0 ? hp / hpOrigin : 0);
-  HurtBoss(damage);
-  if (hp == 0) {
-    Break();
-    onTargetKilled(object);
-  }
-  if (GameplayEnvironmentEffect::IsExistInstance())
-    GameplayEnvironmentEffect::Instance()->OnEntityTakedDamage(*this, worldPositionHit, damage, hp <= 0);
-  return damage;
-}
 
 void MiniBossPart::Created() {
   if (!owner) owner = object->GetAbove<MiniBossStateMachine>();

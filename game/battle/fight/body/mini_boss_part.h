@@ -1,38 +1,14 @@
-// Pieces of a boss that have hit points of their own. What hurts them hurts the boss as well.
+// The pieces of a boss that has a MiniBossStateMachine.
 #pragma once
 
 #include "engine/collision/contact.h"
-#include "game/battle/enemies/entity/enemy_health.h"
+#include "game/battle/fight/body/boss_part.h"
 #include "game/fx/sound_fx.h"
 
 namespace game::fight {
 
 class BossPartThrower;
 class MiniBossStateMachine;
-
-struct PartInfo {
-  float hpRatio = 0;  // of the boss's base hit points
-};
-
-class BossPart : public Component, public ITakeDamage {
- public:
-  Ref<EnemyHealthBar> healthBar;
-  Vec3 healthBarPos;
-  bool isPartBlockDamage = false;
-  float hpOrigin = 0, hp = 0;
-
-  void SetHealthBar();  // puts the bar at its place on the part
-
-  float TakedDamage(float damage) override { return TakedDamage(damage, object->WorldPosition()); }
-  float TakedDamage(float damage, Vec3 worldPositionHit, float critRatio = 0,
-                    const engine::Callback<SceneObject*>& onTargetKilled = {},
-                    const IDamageSourceInfo* damageSource = nullptr) override;
-  void ApplyForce(Vec2, float) override {}
-
- protected:
-  virtual void HurtBoss(float damage) = 0;
-  virtual void Break() = 0;  // no hit points are left
-};
 
 class MiniBossPart : public BossPart {
  public:
