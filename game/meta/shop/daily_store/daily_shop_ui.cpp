@@ -127,27 +127,20 @@ void DailyShopUI::ShowRefreshTime() {
 }
 DESCRIBE(DailyShopUI, ShowRefreshTime);
 
-// Holds the shop back until the day's store has been read.
-class DailyStoreWait : public TSingleton<DailyStoreWait> {
- public:
-  void Begin(std::function<void()> goOn) { Run(Wait(std::move(goOn))); }
-
- private:
-  engine::Routine Wait(std::function<void()> goOn) {
-    constexpr int kTries = 20;
-    const kit::StillHere stillHere("ShowDialogIAP");
-    for (int tried = 0; !Daily::IsInitialized() && Login::Get().IsOnline() && tried < kTries; ++tried) {
-      Daily::Init();
-      co_await engine::RealSeconds(0.5f);
-    }
-    if (!stillHere()) co_return;
-    Daily::IsInitialized() ? goOn() : ToastManager::Refuse(engine::Texts::Of("network-offline"));
-  }
-};
-DESCRIBE(DailyStoreWait);
-
 namespace {
-const BeforeShow dailyStoreRead("ShowDialogIAP", [](auto goOn) { DailyStoreWait::Instance()->Begin(goOn); });
+// Holds the shop back until the day's store has been read.
+engine::Routine OpenWithDailyStore(std::function<void()> goOn) {
+  constexpr int kTries = 20;
+  const kit::StillHere stillHere("ShowDialogIAP");
+  for (int tried = 0; !Daily::IsInitialized() && Login::Get().IsOnline() && tried < kTries; ++tried) {
+    Daily::Init();
+    co_await engine::RealSeconds(0.5f);
+  }
+  if (!stillHere()) co_return;
+  Daily::IsInitialized() ? goOn() : ToastManager::Refuse(engine::Texts::Of("network-offline"));
 }
+const BeforeShow dailyStoreRead("ShowDialogIAP",
+                                [](auto goOn) { CanvasPopup::instance()->Run(OpenWithDailyStore(goOn)); });
+}  // namespace
 
 }  // namespace game::shop
