@@ -16,20 +16,17 @@ struct Gained {
   Numbers numbers;
   FIELDS(numbers);
 };
-// Another device may have claimed the chest while one of them was offline. Whoever finds its mark set gives
-// back what he has gained.
-const OrderKind<protocol::SetAsset2Req, Gained> claims(
-    "starChest", {.what = OrderFor::Claim,
-                  .done =
-                      [](const auto& order) {
-                        if (!order.reply || order.trace != Json(1)) return;  // it is his
-                        for (const auto& [key, gain] : order.note.numbers)
-                          DataManager::SendChangeDataAsync(key, -gain);
-                      },
-                  .trace =
-                      [](const protocol::SetAsset2Req& mark) {
-                        return Json(DataManager::GetDataInt(mark.d.begin()->key));
-                      }});
+// Two devices may claim the same chest while one of them is offline. The later one finds its mark set, and
+// gives back what it has gained.
+void KeepOrGiveBack(const DoneOrder<protocol::SetAsset2Req, Gained>& order) {
+  const bool wasMarked = order.reply && order.trace == Json(1);
+  if (!wasMarked) return;
+  for (const auto& [key, gain] : order.note.numbers) DataManager::SendChangeDataAsync(key, -gain);
+}
+Json MarkOf(const protocol::SetAsset2Req& claim) { return DataManager::GetDataInt(claim.d.begin()->key); }
+const OrderKind<protocol::SetAsset2Req, Gained> claims("starChest", {.what = OrderFor::Claim,
+                                                                     .done = &KeepOrGiveBack,
+                                                                     .trace = &MarkOf});
 }  // namespace
 
 bool StarChests::GetChestClaim(int chest) const {

@@ -99,23 +99,23 @@ const ReadIfUnlisted<protocol::PlaySurvivalDc, protocol::ClaimDc> unlistedPlays(
   AskUntilTold(protocol::GetDataDc{});
 });
 
-const OrderKind<protocol::BuyShopDc> offers("challengeOffer", {.done = [](const auto& order) {
-                                              const auto& [p, index] = order.asked;
-                                              const auto period = static_cast<Enumly>(p);
-                                              const auto& [reward, cost] = Shop(period).at(index);
-                                              if (order.isAwaited) {
-                                                state->coins = order.reply->c;
-                                              } else {  // it may have been bought on another day
-                                                if (!IsBought(period, index)) state->coins -= cost;
-                                                AskUntilTold(protocol::GetDataDc{});
-                                              }
-                                              Mark(state->bought.at(p), index);
-                                              const rewards::Rewards bought{reward};
-                                              rewards::Claim(bought, ConsumeGemPos::NONE);
-                                              if (!order.isAwaited)
-                                                rewards::Arrivals::Add({.counted = bought, .items = {}});
-                                              Changed().Raise();
-                                            }});
+void TakeBought(const DoneOrder<protocol::BuyShopDc, protocol::Nothing>& order) {
+  const auto& [p, index] = order.asked;
+  const auto period = static_cast<Enumly>(p);
+  const auto& [reward, cost] = Shop(period).at(index);
+  if (order.isAwaited) {
+    state->coins = order.reply->c;
+  } else {  // it may have been bought on another day
+    if (!IsBought(period, index)) state->coins -= cost;
+    AskUntilTold(protocol::GetDataDc{});
+  }
+  Mark(state->bought.at(p), index);
+  const rewards::Rewards bought{reward};
+  rewards::Claim(bought, ConsumeGemPos::NONE);
+  if (!order.isAwaited) rewards::Arrivals::Add({.counted = bought, .items = {}});
+  Changed().Raise();
+}
+const OrderKind<protocol::BuyShopDc> offers("challengeOffer", {.done = &TakeBought});
 
 engine::Routine AskAgainAfter(Asked<protocol::GetDataDc> first) {
   if (!co_await first) AskUntilTold(protocol::GetDataDc{});
