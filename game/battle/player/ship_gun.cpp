@@ -51,7 +51,7 @@ void ShipGun::Fire(const Volley& volley) const {
   }
 }
 
-// The damage a second to a small enemy so far ahead.
+// The damage a second that a small enemy takes at this distance straight ahead.
 float ShipGun::Ahead(ShipIndex ship, int power, float distance) const {
   constexpr float kReach = 0.4f;  // of the enemy and the bullet
   float factors = 0;

@@ -118,7 +118,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
       break;
     }
 
-    // With an id it stays the same on one connection, where the first reply may still come.
+    // With an id, the first trace on a connection holds: the first sending may still be answered.
     if (!kind->bearsId || Find(id)->trace.IsNull()) Find(id)->trace = kind->Trace(*Find(id));
     Find(id)->isSent = true;
     AccountData::Now().Changed();
@@ -198,7 +198,7 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
   return open;
 }
 
-// Who logs out is gone before he has seen it.
+// A player who is logging out leaves before it could be shown.
 bool detail::IsAwaited(const OpenRequest& request) {
   return request.awaiting > 0 && !Login::Get().IsLeaving();
 }

@@ -86,7 +86,7 @@ struct DoneOrder {
   const Note& note;
   const typename Request::Reply* reply;
   bool isAwaited;     // by a routine, which shows what came
-  const Json& trace;  // as it was before the request went out
+  const Json& trace;  // taken before the request went out, also of one with an id
 };
 
 template <class Request, class Note = protocol::Nothing>

@@ -96,7 +96,7 @@ engine::Routine BottomSelectUI::OpenChallenges() {
 }
 
 void BottomSelectUI::ShowGroup(Group group) {
-  openingChallenges.Stop();  // on a slow line another tab may have been chosen meanwhile
+  openingChallenges.Stop();  // if another tab is chosen while they are still being read
   if (std::exchange(currentGroup, group) == group) return;
   if (const LaterMode* mode = LaterModeOf(group); mode && !mode->IsOpen()) return;
 

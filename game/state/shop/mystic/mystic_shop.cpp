@@ -83,7 +83,7 @@ MysticShop MysticShop::Load() {
   StockLine(shop.mysticShopWeekly, ShopID::nweeklysale0, 6, 3);
   StockLine(shop.mysticShopMonthly, ShopID::nmonthlysale0, 6, 7);
   for (MysticShopEvent& entry : shop.mysticShopEvent) entry.limit = 1000;
-  for (MysticShopWeekly& entry : shop.mysticShopWeekly) {
+  for (MysticShopWeekly& entry : shop.mysticShopWeekly) {  // the account may hold any number
     entry.lastDay = std::clamp(entry.lastDay, 0, 366);
     entry.daytoEndWeek = std::clamp(entry.daytoEndWeek, 0, 6);
   }
