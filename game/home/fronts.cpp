@@ -12,6 +12,7 @@
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
 #include "game/state/chapter/chapter_hubs.h"
+#include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/stages/tutorial_manager.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -181,7 +182,8 @@ class FleetInvitation : public engine::Component {
   bool IsPlayerFree() const {
     const BackSystem& back = *BackSystem::Instance();
     const bool isOnScreen = std::abs(object->WorldPosition().x) < engine::Canvas::kReference.x / 200;
-    return isOnScreen && FrontInView() == Front::Chapter && back.isBackSystemFree() && !back.isLock();
+    return isOnScreen && FrontInView() == Front::Chapter && back.isBackSystemFree() && !back.isLock() &&
+           !chapter::ChapterSavingManager::GetPlayingData().HoldsRun();
   }
 };
 DESCRIBE(FleetInvitation, pointer);

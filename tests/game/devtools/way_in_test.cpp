@@ -6,6 +6,7 @@
 #include "game/core/constants.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/equipment/inventory.h"
@@ -79,6 +80,11 @@ TEST_F(WayIn, LeadsFromTheFirstStartThroughStageFourAndTheHangarToTheFleet) {
   CanvasPopup::instance()->ShowSettingHome();  // without a touch
   EXPECT_TRUE(alone.Until([] { return !Driver::Find("ToFleet/Invitation"); }, 1)) << "it lies over a dialog";
   ui.Back();
+  EXPECT_TRUE(alone.WaitFor("ToFleet/Invitation"));
+  chapter::ChapterSavingManager::SetPlayingData({.levelPlaying = 1});
+  EXPECT_TRUE(alone.Until([] { return !Driver::Find("ToFleet/Invitation"); }, 1))
+      << "the first run still waits";
+  chapter::ChapterSavingManager::ClearPlayingData();
   EXPECT_TRUE(alone.WaitFor("ToFleet/Invitation"));
   const int gold = Gold();
   FlyTheTutorial();
