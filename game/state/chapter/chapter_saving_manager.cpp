@@ -15,7 +15,7 @@ DESCRIBE_STORED(PlayingSaveData, (levelPlaying, "LevelPlaying"), (modeSaving, "M
                 (expSaving, "ExpSaving"), (hp, "Hp"), (dictAllUsingActiveSkills, "DictAllUsingActiveSkills"),
                 (dictPassiveSkills, "DictPassiveSkills"), (allSkillDict, "AllSkillDict"),
                 (unqualifiedSkillDict, "UnqualifiedSkillDict"));
-DESCRIBE(RunMarks, hadFreeBox, hasRevived, lost);
+DESCRIBE(RunMarks, hadFreeBox, hasRevived, enemiesKilled, lost);
 
 static constexpr char kPlayingDataFileName[] = "PlayingSaveData";
 static constexpr int kUnknownChapter = 0;
@@ -129,7 +129,8 @@ void SetLost(RunResult result) {
 
 void SetRevived() {
   PlayingSaveData data = GetPlayingData();
-  data.marks = {.hadFreeBox = data.marks.hadFreeBox, .hasRevived = true};
+  data.marks.hasRevived = true;
+  data.marks.lost = {};
   SetPlayingData(std::move(data));
   SavePlayingData();
 }

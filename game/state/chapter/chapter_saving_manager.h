@@ -11,8 +11,9 @@
 namespace game::chapter {
 
 struct RunMarks {
-  bool hadFreeBox = false;        // the lucky box of the talent PerfectStart
-  bool hasRevived = false;        // as a run allows once
+  bool hadFreeBox = false;  // the lucky box of the talent PerfectStart
+  bool hasRevived = false;  // as a run allows once
+  int enemiesKilled = 0;
   std::optional<RunResult> lost;  // what the run pays, from the ship's death on; a revival takes it away
 };
 

@@ -52,6 +52,7 @@ void ChapterGameplayManager::Created() {
   if (Gold > 0) DictRewardCollected[NewCurrency::Gold] = Gold;
   Level = save.inGameLevel;
   Exp = save.expSaving;
+  EnemyKilled = save.marks.enemiesKilled;
   Time = std::min(save.playingTurnIndex * kTurnSeconds, kLongest);
 }
 
@@ -99,13 +100,14 @@ void ChapterGameplayManager::EnterNewTurn() {
   if (!KeepsCheckpoints() || !Playing() || restoring.Running() || !ship || Ship()->IsDead() ||
       !ShipSurvivorSkillManager::IsExistInstance())
     return;
-  chapter::PlayingSaveData save{.levelPlaying = ChapterLevelPlaying(),
-                                .playingTurnIndex = EnemyManager::Instance()->durationIndex,
-                                .gold = Gold,
-                                .inGameLevel = Level,
-                                .expSaving = Exp,
-                                .hp = static_cast<int>(ship->HealthCurrent()),
-                                .marks = {.hadFreeBox = HadFreeBox(), .hasRevived = hasRevived}};
+  chapter::PlayingSaveData save{
+      .levelPlaying = ChapterLevelPlaying(),
+      .playingTurnIndex = EnemyManager::Instance()->durationIndex,
+      .gold = Gold,
+      .inGameLevel = Level,
+      .expSaving = Exp,
+      .hp = static_cast<int>(ship->HealthCurrent()),
+      .marks = {.hadFreeBox = HadFreeBox(), .hasRevived = hasRevived, .enemiesKilled = EnemyKilled}};
   SkillManager().WriteSkills(save);
   ChapterSavingManager::SetPlayingData(std::move(save));
   ChapterSavingManager::SavePlayingData();
