@@ -39,12 +39,6 @@ void SetUsable(engine::Button& button, engine::Label& caption, bool isUsable) {
 
 }  // namespace
 
-bool PassesOnlineGuard() {
-  if (LightweightLoginProcess::IsOnlineType()) return true;
-  LightweightLoginProcess::ClickBtnRequireLoginHandle();
-  return false;
-}
-
 engine::Routine OpenAfterBlink(std::string popup) {
   const kit::StillHere stillHere(popup);
   ServerProcessUI::Instance()->ForceShowWaiting();
@@ -71,7 +65,7 @@ bool NewHomeController::IsHangarOpen() { return HasPassed(kStagesForHangar); }
 void NewHomeController::ClickPlaySingle() { WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel); }
 
 void NewHomeController::ClickPvPMode() {
-  if (!PassesOnlineGuard()) return;
+  if (!RequireOnline()) return;
   if (!HasEnoughShipsForPvP()) return ToastManager::Refuse(engine::Texts::Of("arena-need-ships"), 0.75f);
   SoundManager::PlaySoundUI(GAMESTATE::SOUND_CLICK);
   pvp::LoadScenePvPRoom();
@@ -85,18 +79,18 @@ void NewHomeController::ClickUpgrade() {
 // --- Dialogs ---
 
 void NewHomeController::OpenOnline(const std::string& popup) {
-  if (PassesOnlineGuard()) CanvasPopup::instance()->Show(popup);
+  if (RequireOnline()) CanvasPopup::instance()->Show(popup);
 }
 
 void NewHomeController::ClickQuest() {
-  if (PassesOnlineGuard()) Run(OpenPrepared(Need::Quests, "ShowDailyQuestPopUp"));
+  if (RequireOnline()) Run(OpenPrepared(Need::Quests, "ShowDailyQuestPopUp"));
 }
 
 void NewHomeController::ClickShop() {
   constexpr int kResources = 4;
   Tutorial& tutorial = VelmManager::Instance()->tutorial;
   const bool isTutorial = tutorial.isShopTutorialWorking();
-  if (!PassesOnlineGuard()) {
+  if (!RequireOnline()) {
     if (isTutorial) tutorial.EndTutorialShop();
     return;
   }
@@ -105,21 +99,21 @@ void NewHomeController::ClickShop() {
 }
 
 void NewHomeController::ClickDailyGift() {
-  if (PassesOnlineGuard()) Run(OpenAfterBlink("ShowDailyGiftPopUp"));
+  if (RequireOnline()) Run(OpenAfterBlink("ShowDailyGiftPopUp"));
 }
 
 void NewHomeController::Click7DayLogin() {
-  if (PassesOnlineGuard()) Run(OpenAfterBlink("Show7DayLoginPopUp"));
+  if (RequireOnline()) Run(OpenAfterBlink("Show7DayLoginPopUp"));
 }
 
 void NewHomeController::OnAvatarClick() {
-  if (PassesOnlineGuard()) social::CreateRequestReadProfile(AccountInfomation::CurrentID());
+  if (RequireOnline()) social::CreateRequestReadProfile(AccountInfomation::CurrentID());
 }
 
 void NewHomeController::ClickEntry(std::string entry) { actions[engine::FromName<Entry>(entry).value()](); }
 
 void NewHomeController::ShowProfile() {
-  if (!PassesOnlineGuard()) return;
+  if (!RequireOnline()) return;
   if (uiService) return uiService->OpenPopup();
   if (std::exchange(isLoadingService, true)) return;
   CanvasPopup::instance()->LoadPopupToOther(*object, "panelService",

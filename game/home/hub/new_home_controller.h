@@ -17,8 +17,6 @@ namespace game::home {
 
 class VelmHomeTutorial;
 
-// Offline it tells the player so, tries to log in, and is false.
-bool PassesOnlineGuard();
 // Opens a popup after one tick of the waiting overlay.
 engine::Routine OpenAfterBlink(std::string popup);
 // Opens a popup once its feature has prepared it, behind the waiting overlay.

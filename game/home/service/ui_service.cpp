@@ -24,19 +24,19 @@ class UIService : public BasePopupUI {
   Ref<engine::Label> idText;
 
   void ClickDailyGift() {
-    if (PassesOnlineGuard()) Keep(OpenAfterBlink("ShowDailyGiftPopUp"));
+    if (RequireOnline()) Keep(OpenAfterBlink("ShowDailyGiftPopUp"));
   }
   void OnBtnMailClick() {
-    if (PassesOnlineGuard()) Keep(OpenPrepared(Need::Mail, "ShowMailPopUp"));
+    if (RequireOnline()) Keep(OpenPrepared(Need::Mail, "ShowMailPopUp"));
   }
   void ClickGiftCode() {
-    if (PassesOnlineGuard()) CanvasPopup::instance()->Show("ShowGiftCodePopup");
+    if (RequireOnline()) CanvasPopup::instance()->Show("ShowGiftCodePopup");
   }
   void ClickSetting() { CanvasPopup::instance()->ShowSettingHome(); }
 
   // --- Outside the game ---
   void ClickFeedback() {
-    if (!PassesOnlineGuard()) return;
+    if (!RequireOnline()) return;
     const std::string subject = "Feedback for Starveil (Android) version (" + Phone().appVersion + ") - " +
                                 Phone().model + " - " + Phone().system;
     Phone().Open("mailto:" + TheSettings().supportMail + "?subject=" + MyEscapeURL(subject) + "&body=");
@@ -52,17 +52,17 @@ class UIService : public BasePopupUI {
 
   // --- The account ---
   void ConnectWithFB() {
-    if (PassesOnlineGuard()) engine::App().Keep(Link(this, kFacebook));
+    if (RequireOnline()) engine::App().Keep(Link(this, kFacebook));
   }
   void ConnectWithGG() {
-    if (PassesOnlineGuard()) engine::App().Keep(Link(this, kGoogle));
+    if (RequireOnline()) engine::App().Keep(Link(this, kGoogle));
   }
   void ConnectWithKovo() {
-    if (PassesOnlineGuard())
+    if (RequireOnline())
       CanvasPopup::instance()->Show("ShowKovoAccount", {.closed = {this, &UIService::SetupUIStatus}});
   }
   void DisconnectEvent() {
-    if (!PassesOnlineGuard()) return;
+    if (!RequireOnline()) return;
     ServerProcessUI::Instance()->ShowWaiting();
     Login::Get().CreateForceLogout();
   }

@@ -1,5 +1,6 @@
 // The map's button for the daily videos. Its screen is lit while one can be watched.
 #include "engine/skeleton/skeleton.h"
+#include "game/net/login/login.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/shop/free/daily_video_manager.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -20,8 +21,7 @@ class VelmSelectLevelCampaign : public engine::Component {
     ShowBadge(shop::DailyVideoManager::Instance()->isGetWatchAvail());
   }
   void ClickVideoReward() {
-    if (!LightweightLoginProcess::IsOnlineType())
-      return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    if (!RequireOnline()) return;
     CanvasPopup::instance()->Show("ShowDialogRewardVideo");
   }
 

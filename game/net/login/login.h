@@ -166,4 +166,7 @@ void ClickBtnRequireLoginHandle();
 void EnterTryLoginAsync(bool isAsked = false);  // Again, and logs why it does not
 }  // namespace LightweightLoginProcess
 
+// For buttons that need the server. Offline it is false: the player is told so, and a login begins.
+bool RequireOnline();
+
 }  // namespace game

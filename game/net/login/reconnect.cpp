@@ -118,4 +118,10 @@ void ClickBtnRequireLoginHandle() {
 
 }  // namespace LightweightLoginProcess
 
+bool RequireOnline() {
+  if (Login::Get().IsOnline()) return true;
+  LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  return false;
+}
+
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "engine/ui/drag_list.h"
 #include "engine/ui/properties.h"
+#include "game/net/login/login.h"
 #include "game/pvp/lineup/lineup.h"
 #include "game/pvp/lobby/pvp_room_ui.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"

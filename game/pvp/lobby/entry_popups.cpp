@@ -3,6 +3,7 @@
 #include "engine/ui/input_field.h"
 #include "engine/ui/properties.h"
 #include "game/app/loading.h"
+#include "game/net/login/login.h"
 #include "game/pvp/lineup/pop_up_arena_1v1.h"
 #include "game/pvp/lobby/pvp_room_ui.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"

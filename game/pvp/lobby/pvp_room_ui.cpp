@@ -23,12 +23,6 @@ namespace {
 constexpr int kDailyTab = 1;
 }
 
-bool RequireOnline() {
-  if (LightweightLoginProcess::IsOnlineType()) return true;
-  LightweightLoginProcess::ClickBtnRequireLoginHandle();
-  return false;
-}
-
 void PvPRoomUI::Created() {
   OSingeton::Created();
   kit::DownloadAssetDependencyManager::Instance()->LoadPvPAssetGame();

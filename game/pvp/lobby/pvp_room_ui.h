@@ -55,7 +55,4 @@ class PvPRoomUI : public OSingeton<PvPRoomUI> {
   Ref<BasePopupUI> finding;
 };
 
-// False, and the player is asked to log in, while offline.
-bool RequireOnline();
-
 }  // namespace game::pvp

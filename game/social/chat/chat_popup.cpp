@@ -19,7 +19,7 @@ void ShowHomeUI(bool on) {
 }
 
 void ShowChatPopupEvent() {
-  if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  if (!RequireOnline()) return;
   const auto shown = [](BasePopupUI*) {
     ShowNoti(0);
     ShowHomeUI(false);

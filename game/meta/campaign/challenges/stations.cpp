@@ -19,12 +19,6 @@ using progress::PlayDailyChallengeState;
 
 namespace {
 
-bool IsOnlineOrPrompt() {
-  if (Login::Get().IsOnline()) return true;
-  LightweightLoginProcess::ClickBtnRequireLoginHandle();
-  return false;
-}
-
 void ShowDCPreparePopup(const DCData& station) {
   GameManager& battle = *GameManager::Instance();
   battle.LevelPlay = station.slide;
@@ -49,7 +43,7 @@ class MapStations : public engine::Component {
   Ref<kit::Badge> notice;
 
   void DailyChallengeEvent() {
-    if (!IsOnlineOrPrompt()) return;
+    if (!RequireOnline()) return;
     const std::optional<DCData> station = Shown();
     if (!station) return ToastManager::Refuse(Texts::Of("station-unknown"));
     if (station->OnMap() == PlayDailyChallengeState::Canplay) return ShowDCPreparePopup(*station);
@@ -57,7 +51,7 @@ class MapStations : public engine::Component {
   }
 
   void ShowDCList() {
-    if (IsOnlineOrPrompt()) CanvasPopup::instance()->Show("ShowDCListPopup");
+    if (RequireOnline()) CanvasPopup::instance()->Show("ShowDCListPopup");
   }
 
   // Shows the station of the page on show, if it has one.
@@ -122,7 +116,7 @@ class DailyChallengeListUI : public BasePopupUI {
       return ToastManager::Refuse(Texts::Of("station-need-stage", station.levelReq), 1.5f);
     if (state == RequireStar)
       return ToastManager::Refuse(Texts::Of("station-need-stars", station.starReq), 1.5f);
-    if (!IsOnlineOrPrompt()) return;
+    if (!RequireOnline()) return;
     state == Done ? ToastManager::Refuse(Texts::Of("station-Done"), 1.25f) : ShowDCPreparePopup(station);
   }
 

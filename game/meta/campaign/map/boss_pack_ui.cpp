@@ -49,7 +49,7 @@ class BossPackUI : public engine::Component {
   }
 
   void BuyPack() {
-    if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    if (!RequireOnline()) return;
     CanvasPopup::instance()->Show("ShowDialogZarnPackInHome",
                                   shop::OfferChoice{bossPackConfigs.at(packIndex).shopID});
   }

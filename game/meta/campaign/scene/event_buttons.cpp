@@ -16,12 +16,12 @@ using liveops::NewbieEventManager;
 class MapEventButtons : public engine::Component {
  public:
   void OnEventMainStageClick() {
-    if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    if (!RequireOnline()) return;
     CanvasPopup::instance()->Show("ShowEventMainCampaign");
     Dot("MainStageEvent").Show(false);
   }
   void OnNewbieEventClick() {
-    if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    if (!RequireOnline()) return;
     Run(kit::ShowWhenRead(Ask(protocol::GetNewbie{}), "ShowNewbieEventPopUp"));
   }
   void NotiNewbie() { Dot("NewbieEvent").Show(NewbieEventManager::Get().HaveNoti()); }

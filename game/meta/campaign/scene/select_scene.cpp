@@ -153,7 +153,7 @@ engine::Routine BottomSelectUI::CheckAssetDependencyAsync() {
 }
 
 void BottomSelectUI::DownloadMoreAssetAsync() {
-  if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  if (!RequireOnline()) return;
   const auto done = [this] {
     requireDownloadAssetPopup->SetActive(false);
     kit::DownloadAssetDependencyManager::NeedCheckAssetDependency() = false;

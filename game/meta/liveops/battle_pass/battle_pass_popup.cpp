@@ -94,8 +94,7 @@ class EachBattlePassReward : public engine::Component {
     if (track == Track::Paid && level == 1) return IsLocked(track) ? onWantsPass.Raise() : void();
     if (IsLocked(track)) return say(IsReached() ? "pass-get-first" : "pass-locked");
     if (BattlePassManager::IsClaimed(level, track)) return say("pass-claimed");
-    if (!LightweightLoginProcess::IsOnlineType())
-      return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    if (!RequireOnline()) return;
     if (!BattlePassManager::CanClaim(level, track)) return;
 
     const auto [kind, amount] = BattlePassManager::RewardOf(level, track);

@@ -16,12 +16,6 @@ using home::Entry;
 using home::Hub;
 using home::Moment;
 
-bool MayOpenEvent() {
-  if (Login::Get().IsOnline()) return true;
-  LightweightLoginProcess::ClickBtnRequireLoginHandle();
-  return false;
-}
-
 // An event that has ended since its button was shown does not open.
 engine::Routine OpenEventWhenRead(auto read, const char* popup, bool (*isRunning)()) {
   const kit::StillHere stillHere(popup);
@@ -35,7 +29,7 @@ engine::Routine OpenEventWhenRead(auto read, const char* popup, bool (*isRunning
 bool PurchaseEventRuns() { return EventPurchaseManager::Get().eventStatus == kEventRunning; }
 
 void OnPurchaseEventClick() {
-  if (!MayOpenEvent()) return;
+  if (!RequireOnline()) return;
   Hub::Now()->Owner().Run(
       OpenEventWhenRead(Ask(protocol::GetPurchaseEvent{}), "ShowEventPurchasePopUp", &PurchaseEventRuns));
 }
@@ -53,7 +47,7 @@ engine::Routine OfferPurchaseEvent(Hub& hub) {
 bool SpendGemEventRuns() { return EventSpendGemManager::Get().eventStatus == kEventRunning; }
 
 void OnEventSpendGemClick() {
-  if (!MayOpenEvent()) return;
+  if (!RequireOnline()) return;
   const auto read = Ask(protocol::GetSpendGemEvent{}, Overlay::Shown);
   Hub::Now()->Owner().Run(OpenEventWhenRead(read, "ShowEventSpendGem", &SpendGemEventRuns));
 }
@@ -74,7 +68,7 @@ engine::Routine OfferSpendGemEvent(Hub& hub) {
 bool MainStageEventRuns() { return EventMainStageManager::Get().eventActive != kEventOver; }
 
 void OnEventMainStageClick() {
-  if (!MayOpenEvent()) return;
+  if (!RequireOnline()) return;
   EventMainStageManager::Get().ClearCache();
   const auto read = Ask(protocol::GetMainStageEvent{}, Overlay::Shown);
   Hub::Now()->Owner().Run(OpenEventWhenRead(read, "ShowEventMainCampaign", &MainStageEventRuns));
@@ -89,7 +83,7 @@ engine::Routine OfferMainStageEvent(Hub& hub) {
 // --- Account levels ---
 
 void OnEventUserLevelClick() {
-  if (MayOpenEvent()) CanvasPopup::instance()->Show("ShowEventUserLevel");
+  if (RequireOnline()) CanvasPopup::instance()->Show("ShowEventUserLevel");
 }
 
 engine::Routine OfferUserLevelEvent(Hub& hub) {

@@ -39,7 +39,7 @@ class EventMainStagePopUp : public BasePopupUI {
   }
 
   void OnClaimBtnClick(int index) {
-    if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    if (!RequireOnline()) return;
     if (!Event().CanClaim(index, tab)) return;
     ClaimEventPrize(EventMainStageManager::RewardOf(index, tab),
                     {this, [=, this] { Event().ClaimReward(index, tab), Rows().Refresh(); }});

@@ -9,7 +9,7 @@ namespace game::liveops {
 namespace {
 
 void OnNewbieEventClick() {
-  if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  if (!RequireOnline()) return;
   home::Hub::Now()->Owner().Run(kit::ShowWhenRead(Ask(protocol::GetNewbie{}), "ShowNewbieEventPopUp"));
 }
 

@@ -179,8 +179,7 @@ class SpinController : public SpinBase {
 
   void WatchVideo(SpinType wheel) {
     using services::VideoPosOls;
-    if (!LightweightLoginProcess::IsOnlineType())
-      return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    if (!RequireOnline()) return;
     services::TrackingManager::Instance()->SpinSelect("Video");
     services::AdsManager::Instance()->ShowVideoAds(
         wheel == SpinNormal ? VideoPosOls::Spin : VideoPosOls::SpinMystic,

@@ -106,8 +106,7 @@ void CraftInventoryUI::ChangeChaosCoreEff(int total) {
 
 bool CraftInventoryUI::ClickIsOnline() {
   SoundManager::PlaySound("ClickButtonMachine");
-  if (!LightweightLoginProcess::IsOnlineType()) LightweightLoginProcess::ClickBtnRequireLoginHandle();
-  return LightweightLoginProcess::IsOnlineType();
+  return RequireOnline();
 }
 
 void CraftInventoryUI::Light(KtGrayscaleUI& button, bool isUsable, bool punches) {

@@ -54,12 +54,7 @@ void DroneEvents::RemoveListener(const engine::Referable* owner) {
 
 // --- With the server ---
 
-bool DroneEvents::MayAskServer() const {
-  if (IsProcessingOnServer()) return false;
-  if (LightweightLoginProcess::IsOnlineType()) return true;
-  LightweightLoginProcess::ClickBtnRequireLoginHandle();
-  return false;
-}
+bool DroneEvents::MayAskServer() const { return !IsProcessingOnServer() && RequireOnline(); }
 
 drones::PlayerDroneDataManager::Failed DroneEvents::Refusal(Failed onFailed, engine::Event<>& failed) {
   return {this, [onFailed, &failed](const drones::RequestResultFailed& result) {

@@ -144,7 +144,7 @@ void InventoryUI::HideAllItems() {
 // --- Crafting ---
 
 void InventoryUI::OpenCraftUIEvent() {
-  if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  if (!RequireOnline()) return;
   inventoryType = InventoryType::Craft;
   UpgradeUIController::Instance()->bottomTab->SetShowBottom(
       static_cast<BottomFor>(static_cast<int>(craftUI->craftTab) + 1));

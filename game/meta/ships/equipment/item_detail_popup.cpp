@@ -155,12 +155,6 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
   }
   const ItemSO& Design() const { return *EquipmentDataSOProvider::GetItemSOByName(item.name); }
 
-  static bool RequireOnline() {
-    if (LightweightLoginProcess::IsOnlineType()) return true;
-    LightweightLoginProcess::ClickBtnRequireLoginHandle();
-    return false;
-  }
-
   // --- Sections ---
 
   void SetHeader() {

@@ -140,8 +140,7 @@ class ChangeItemPopup : public BasePopupUI, public Takes<SlotChoice> {
 
   // A ship that loses its item gets the slot's in return.
   void PutIntoSlot(Item& item) {
-    if (!LightweightLoginProcess::IsOnlineType())
-      return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    if (!RequireOnline()) return;
     Item* replaced = Worn();
     const ShipNumber otherShip = item.data.shipEquipt;
     CloseByBackSystem();

@@ -115,7 +115,7 @@ void MergeStoneController::UpdateMergeBtn() {
 }
 
 void MergeStoneController::OnMergeBtnClicked() {
-  if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  if (!RequireOnline()) return;
   if (CraftSlotCount() >= kStonesToMerge) StartMergeStone();
 }
 

@@ -117,7 +117,7 @@ void UpgradeUIController::SetNotiSpaceshipBottom() {
 // --- Unlocking ---
 
 void UpgradeUIController::OnUnlockShipClick() {
-  if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  if (!RequireOnline()) return;
   EachShipInShowroom& slot = UpgradeSceneController::Instance()->showroom->GetCurrentShip();
   if (!ShipUpgrades::IsStagePassed(slot.shipIndex))
     return ToastManager::Refuse(

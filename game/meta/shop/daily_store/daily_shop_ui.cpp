@@ -31,7 +31,7 @@ class DailyShopBtn : public engine::Component {
   void Watch() {
     if (Offer().iBuyTime == 0) return Request();
     if (Offer().isItemAvail() || Daily::GetCoundown() >= 1) return;
-    if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    if (!RequireOnline()) return;
     services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::DailyShop,
                                                    {this, &DailyShopBtn::Request});
   }
@@ -67,7 +67,7 @@ class DailyShopBtn : public engine::Component {
     ToastManager::Refuse(engine::Texts::Of("daily-store-no-" + engine::NameOf(Offer().Currency())));
   }
   void Request() {
-    if (!Login::Get().IsOnline()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    if (!RequireOnline()) return;
     if (const auto asked = Daily::RequestBuySlot(slot)) Run(ShowWhatComes(*asked));
   }
   engine::Routine ShowWhatComes(Asked<protocol::RequestBuyDailyShop> bought) {

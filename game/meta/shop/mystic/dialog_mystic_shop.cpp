@@ -3,6 +3,7 @@
 #include "game/app/menu_hub.h"
 #include "game/core/time/time_texts.h"
 #include "game/meta/shop/free/day_widgets.h"
+#include "game/net/login/login.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
@@ -56,10 +57,6 @@ class DialogMysticShop : public BasePopupUI {
   static constexpr int kDaily = 0, kWeekly = 1, kProductsInLine = 6;
 
   static MysticShopManager& Shop() { return *MysticShopManager::Instance(); }
-  static bool RequireOnline() {
-    if (!LightweightLoginProcess::IsOnlineType()) LightweightLoginProcess::ClickBtnRequireLoginHandle();
-    return LightweightLoginProcess::IsOnlineType();
-  }
   kit::View Parts() const { return object; }
 
   void CountToReset() {

@@ -32,8 +32,7 @@ class ShopVoice : public engine::Component {
   void OfferMore(CurrencyType currency) {
     using rewards::ShopChoice;
     if (currency == CurrencyType::Energy) return void(CanvasPopup::instance()->Show("ShowDialogBuyEnergy"));
-    if (!LightweightLoginProcess::IsOnlineType())
-      return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    if (!RequireOnline()) return;
     CanvasPopup::instance()->Show(
         "ShowDialogIAP",
         ShopChoice{currency == CurrencyType::Gold ? ShopChoice::kGold : ShopChoice::kCrystals});

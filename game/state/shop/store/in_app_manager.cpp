@@ -95,7 +95,7 @@ FirstPurchase FirstPurchaseState() {
 
 void PurchaseProduct(ShopID sku, engine::Callback<ShopID, PurchaseCallBack> callbackBeforeAdd,
                      engine::Callback<PurchaseCallBack> callback) {
-  if (!LightweightLoginProcess::IsOnlineType()) return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  if (!RequireOnline()) return;
   Purchases& purchases = *Purchases::Instance();
   if (!purchases.IsBuying()) *lastPurchase = {sku, std::move(callbackBeforeAdd), callback};
   // A success is told with the delivery.
