@@ -51,12 +51,14 @@ class ChallengeView : public engine::Component {
 
  protected:
   virtual void Write(kit::View parts) = 0;
-
- private:
   void WriteOwn() { Write(object); }
 };
 
 class DCTabController : public ChallengeView {
+ public:
+  void Start() override { Every(1, &DCTabController::WriteOwn); }
+
+ private:
   void Write(kit::View parts) override {
     parts.SetText("Reset", Challenges::ReadyToGetData()
                                ? Wording::Key("dc-reset", TimeExtension::GetHMToEndDay())

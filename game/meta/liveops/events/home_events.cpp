@@ -101,6 +101,7 @@ bool SeasonRuns() { return HalloweenEventManager::Get().eventStatus == kEventRun
 bool IsHalloween() { return HalloweenEventManager::Get().type == HalloweenEventType::Hlw; }
 
 void ClickSeasonalEvent() {
+  if (!RequireOnline()) return;
   const char* popup = IsHalloween() ? "ShowHalloweenPopUp" : "ShowChristmasPopUp";
   Hub::Now()->Owner().Run(
       OpenEventWhenRead(HalloweenEventManager::Get().Read(Overlay::Shown), popup, &SeasonRuns));

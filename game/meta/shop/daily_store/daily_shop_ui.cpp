@@ -3,6 +3,7 @@
 #include "game/core/time/network_clock.h"
 #include "game/meta/shop/free/day_widgets.h"
 #include "game/net/login/login.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/state/ships/equipment/catalog.h"
@@ -132,6 +133,8 @@ namespace {
 engine::Routine OpenWithDailyStore(std::function<void()> goOn) {
   constexpr int kTries = 20;
   const kit::StillHere stillHere("ShowDialogIAP");
+  const engine::Token waiting =
+      Daily::IsInitialized() ? engine::Token() : WebSocketManager::Get().ShowWaiting();
   for (int tried = 0; !Daily::IsInitialized() && Login::Get().IsOnline() && tried < kTries; ++tried) {
     Daily::Init();
     co_await engine::RealSeconds(0.5f);

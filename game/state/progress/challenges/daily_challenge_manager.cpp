@@ -226,9 +226,8 @@ bool IsBought(Enumly period, int index) {
 }
 
 Asked<protocol::BuyShopDc> BuyShop(Enumly period, int index) {
-  const auto ordered = offers.Place({static_cast<int>(period), index}, {}, {}, Overlay::Shown);
-  Changed().Raise();
-  return ordered;
+  const auto pay = [] { Changed().Raise(); };  // ChallengeCoin() counts what is ordered as spent
+  return offers.Place({static_cast<int>(period), index}, {}, pay, Overlay::Shown);
 }
 
 DCBuff GetDailyBuff() { return static_cast<DCBuff>(StoredIndex(DataStringBuff, kBuffs)); }

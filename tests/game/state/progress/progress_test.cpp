@@ -101,6 +101,9 @@ TEST_F(Progress, WhatTheChallengeShopSoldComesOnceWhateverAnotherPhoneDid) {
       });
       BuyShop(Enumly::Daily, 0);
       game->Run(2 * 60);  // it is on its way
+      const int left = ChallengeCoin();
+      BuyShop(Enumly::Daily, 0);
+      EXPECT_EQ(ChallengeCoin(), left) << "touched again";
       server.Guide({});
       ASSERT_TRUE(take(other));
       play();
