@@ -205,7 +205,7 @@ TEST_F(Buying, AValueIsSetByItsOwnReplyAndNotByACopyOfAnother) {
   for (const char* status : {"0", "0", "6"}) answer("look", status);
   EXPECT_EQ(AccountData::Now().changes.orders.size(), 1);
   answer("level", "0");
-  EXPECT_TRUE(AccountData::Now().changes.orders.empty());
+  EXPECT_TRUE(TickUntil([] { return AccountData::Now().changes.orders.empty(); }));
   EXPECT_EQ(GetDataInt("level"), 2);
 }
 

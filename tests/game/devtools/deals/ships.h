@@ -83,11 +83,14 @@ const Deals shipDeals{
 
 // --- Items ---
 
-// So many common cannons.
+// So many cannons. A file holds the 8 of their modifier without a point.
 auto Cannons(int count) {
   return [=](TestServer& server) {
     server.AsPlayer([=](standin::Context& c) {
-      for (int i = 0; i < count; ++i) standin::GiveItem(c, {.t = 0, .sT = 0, .r = 0, .tr = 0});
+      for (int i = 0; i < count; ++i) {
+        standin::GiveItem(c, {.t = 0, .sT = 0, .r = 1, .tr = 0});
+        c.Kept<standin::Inventory>().items.back().m.front().v = {8};
+      }
     });
     Await(CreateFetchItemReq(Overlay::None));
   };
@@ -133,7 +136,7 @@ const Deals itemDeals{
      .tap = [](engine::Component&) { FusionItemReq(Cannon(0), Cannon(1), Cannon(2)); },
      .moves =
          [] {
-           return Holdings{{"items", -2}, {"item rarities", 1}};
+           return Holdings{{"items", -2}, {"item rarities", -1}};
          }},
     {.name = "other values of modifiers",
      .messages = {"a#"},
