@@ -22,7 +22,7 @@ PAGES = [
     ("drill prism anvil orbiter", """
 11 Marked lanes: arrow rockets curtain+rockets snake+snake wheel+rockets diamond+rockets golden >guards+picket heart+snake eight+rockets march+rockets wings+tortoise
 12 The hornets' nest: wheel hornet wings+snake hornet*2 ring+hornet golden diamond+rain >eight+hornet*2 pincers+hornet*3 march+hornet*2
-13 Squatters on the ring: snake+rocks maybug curtain+rocks >heart arrow+maybug golden snake+maybug >rammers+rocks maybug*2 diamond+maybug
+13 Squatters on the ring: snake+rocks maybug curtain+rocks >heart >arrow+maybug golden snake+maybug >rammers+rocks maybug*2 diamond+maybug
 14 The warden: guards arrow+picket warden eight+divers wheel+hornet golden march+tortoise >wings+rockets warden+snake diamond+warden
 15 Out of nowhere: ambush wheel+ambush diamond+rockets ambush+picket*2 heart+ambush golden ambush+hornet ambush+ambush
 16 Static: wings sparks snake+sparks ring+divers curtain+sparks wheel+sparks march+hornet golden >eight+ram sparks+ambush arrow+sparks diamond+sparks+snake
