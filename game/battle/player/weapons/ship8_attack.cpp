@@ -79,10 +79,10 @@ void Ship8Attack::RefreshWhenSuper() {
   timeCD = dataConfigs.back().timeCD / 3;
   mainDamage = 1.25f * timeCD * 10 * damage / 4;
   // Small targets meet only some of the four. Where the power throws fewer and stronger blades, the inner
-  // ones make up for that.
+  // ones make up for that, with a tenth to spare.
   const int power = ShipDataRuntimeProvider::PowerCurrent();
   const float without = std::max(1.3f, static_cast<float>(dataConfigs.at(power).bulletNum));
-  innerDamage = std::max(mainDamage, timeCD * 10 * ShipDamage(ShipIndex(7), power) / without);
+  innerDamage = std::max(mainDamage, 1.1f * timeCD * 10 * ShipDamage(ShipIndex(7), power) / without);
   findingDamage = timeCDFinding * 15 * damage;  // more than the blades that it holds back
   slashFindingSuperVfx->object->SetActive(true);
 }
