@@ -107,7 +107,10 @@ class Json {
   double NumberOr(std::string_view key, double other) const;
   std::string TextOr(std::string_view key, std::string_view other) const;
 
-  friend bool operator==(const Json& a, const Json& b) { return a.data == b.data; }
+  // A text holds 8.0 as 8: they are equal.
+  friend bool operator==(const Json& a, const Json& b) {
+    return a.IsNumber() && b.IsNumber() && a.Type() != b.Type() ? a.Number() == b.Number() : a.data == b.data;
+  }
 
   // Its line in the source text; 0 for a value made in code.
   int line = 0;

@@ -88,9 +88,6 @@ void EndRefused(const OrderBase& kind, int64_t id, Status status, bool isLate) {
   GiveUp(kind, id, isLate);
 }
 
-// As it is read from the disk, where a float of 8 has become a whole number.
-Json TraceNow(const OrderBase& kind, const Order& order) { return Json::Parse(kind.Trace(order).Write()); }
-
 // From the tap, or from the start of the game, until the order is done or given up. A screen may wait for
 // `request`, the first sending.
 engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<OpenRequest> request) {
@@ -110,7 +107,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
       const bool isRead = co_await read;
       if (!Find(id)) break;  // its reply has come after all
       if (!isRead && !Find(id)->trace.IsNull()) continue;
-      if (isInDoubt && TraceNow(*kind, *Find(id)) != Find(id)->trace) {
+      if (isInDoubt && kind->Trace(*Find(id)) != Find(id)->trace) {
         co_await EndUnheard(*kind, id);
         break;
       }
@@ -122,7 +119,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     }
 
     // With an id, the first trace on a connection holds: the first sending may still be answered.
-    if (!kind->bearsId || Find(id)->trace.IsNull()) Find(id)->trace = TraceNow(*kind, *Find(id));
+    if (!kind->bearsId || Find(id)->trace.IsNull()) Find(id)->trace = kind->Trace(*Find(id));
     Find(id)->isSent = true;
     AccountData::Now().Changed();
     const engine::Outcome stored = AccountData::Now().Keep();

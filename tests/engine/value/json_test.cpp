@@ -14,6 +14,7 @@ TEST(Json, KeepsOrderAndExactNumbersThroughAReadAndAWrite) {
   };
   for (const char* text : texts) EXPECT_EQ(Json::Parse(text).Write(), text);
   EXPECT_EQ(Json(3.0).Write(), "3");
+  EXPECT_EQ(Json::Parse(Json(3.0).Write()), Json(3.0));
   EXPECT_EQ(Json(0.1f).Write(), "0.1");
 }
 
