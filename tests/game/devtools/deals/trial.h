@@ -55,6 +55,7 @@ class Trial {
     mishap.killed == Killed::Never ? GoOffline() : phone.Kill();
     if (mishap.isTriedElsewhere) phone.Elsewhere([this] { TapElsewhere(); });
     if (!phone.LogIn()) return "no login afterwards";
+    Wait(6, [this] { return Unheard().empty(); });  // a report may still be on its way
     const std::string unheard = Unheard();
     const Holdings after = Known();
     Audit::AskForTheRest();
