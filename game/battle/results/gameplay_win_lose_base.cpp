@@ -11,7 +11,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
 #include "game/state/progress/player_level.h"
-#include "game/state/rewards/reward_kinds.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/upgrade_scene_manager.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
@@ -75,16 +75,13 @@ void GameplayWinLoseBase::NextLevelEvent() {
   Run(Unveil({this, &GameplayWinLoseBase::GoOn}));
 }
 
-// A ship that the stage has brought is the player's already; whichever way he takes leads past it.
+// A ship that the stage has brought is the player's already; whichever way he takes leads past it. If the
+// game ends before, the next menu unveils it.
 engine::Routine GameplayWinLoseBase::Unveil(engine::Callback<> then) {
-  for (const auto& [item, amount] : Stage().result.rewardEndBonus) {
-    if (const std::optional<ShipIndex> ship = rewards::ShipOf(item)) {
-      const engine::Token block = PreventClick().Ask();  // a second touch would bring a second dialog
-      co_await CanvasPopup::instance()->Show("ShowUnlockedNewShipEndGame", ships::ShipChoice{*ship, then});
-      co_return;
-    }
-  }
-  then();
+  const std::optional<ShipIndex> ship = rewards::Arrivals::TakeShip();
+  if (!ship) co_return then();
+  const engine::Token block = PreventClick().Ask();  // a second touch would bring a second dialog
+  co_await CanvasPopup::instance()->Show("ShowUnlockedNewShipEndGame", ships::ShipChoice{*ship, then});
 }
 
 void GameplayWinLoseBase::GoOn() {

@@ -6,13 +6,11 @@
 #include "engine/tween/tween.h"
 #include "game/app/back_system.h"
 #include "game/app/catalogs.h"
-#include "game/app/hub.h"
 #include "game/battle/drops/loot/item_drops.h"
 #include "game/battle/hud/stage/gameplay_ui_manager.h"
 #include "game/battle/player/player.h"
 #include "game/battle/player/player_controller.h"
 #include "game/core/ui/ui_extension.h"
-#include "game/data/account/event_configs.h"
 #include "game/fx/sound_manager.h"
 #include "game/net/login/login.h"
 #include "game/net/session/web_socket_manager.h"
@@ -21,7 +19,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/progress/stages/tutorial_manager.h"
-#include "game/state/ships/equipment/inventory.h"
+#include "game/state/ships/hangar_lesson.h"
 #include "game/state/ships/upgrade_scene_manager.h"
 #include "game/ui/kit/tutorial_panel.h"
 #include "game/ui/kit/view.h"
@@ -257,15 +255,9 @@ void GameplayWinUI::DecideShowRewardGroupItem() {
   rewardItemParent->Show(Earnings());
 }
 
-// The first win of stage 4 leads into the hangar's tutorial.
-void GameplayWinUI::ShowTutorials(int level) {
-  if (level != 4 || Stage().settlement.before.nextStage != 4 || !IsOnlineType() ||
-      ships::InventoryRuntimeManager::GetAllItems().empty())
-    return;
-  VelmManager::Instance()->tutorial.isTutorial = true;
-  KtEventConfigs::Instance()->tutorialType = KtEventConfigs::TutorialType::Equipment;
-  KtEventConfigs::Instance()->tutStep = 0;
-  engine::Clone(*tutCanvas).Get<kit::KtTutorialPanel>()->Setup(*upgradeBtn, {});
+void GameplayWinUI::ShowTutorials(int) {
+  if (Stage().result.mode == GamePlayMode::Campaign && ships::HangarLesson::Begin())
+    engine::Clone(*tutCanvas).Get<kit::KtTutorialPanel>()->Setup(*upgradeBtn, {});
 }
 
 // --- A loss ---

@@ -52,7 +52,6 @@ void SaveDataEndStage(progress::StageResult& result) {
 StageSettlement SettleStage(progress::StageResult& result) {
   StageSettlement settlement{.before = {.level = progress::PlayerLevelAndExpManager::GetCurrentLevel(),
                                         .exp = progress::PlayerLevelAndExpManager::GetCurrentExp(),
-                                        .nextStage = progress::LevelDataRuntime::MaxLevelNormal(),
                                         .piggyBank = progress::PiggyBankFill::OfAccount()}};
   TakeCourse(result);
   // The drones save and forget their part when they hear of the stage's end.

@@ -10,7 +10,7 @@ namespace game {
 // What the end screens show beside the result.
 struct StageSettlement {
   struct {
-    int level = 1, exp = 0, nextStage = 1;
+    int level = 1, exp = 0;
     progress::PiggyBankFill piggyBank;
   } before;                                   // the account as the stage ended
   std::optional<int> processClearEnemy = {};  // percent, if the stage's clear-enemy mission was still open

@@ -1,6 +1,7 @@
 #include "game/state/rewards/arrivals.h"
 
 #include "game/data/account/account_data.h"
+#include "game/state/rewards/reward_kinds.h"
 
 namespace game::rewards {
 namespace {
@@ -22,6 +23,19 @@ Claimed Arrivals::TakeAll() {
   account.assets.Remove(kUnseen);
   account.Changed();
   return all;
+}
+
+std::optional<ShipIndex> Arrivals::TakeShip() {
+  Claimed rest = TakeAll();
+  const auto found = std::ranges::find_if(
+      rest.counted, [](const RewardBonus& entry) { return ShipOf(entry.rewardItem).has_value(); });
+  std::optional<ShipIndex> ship;
+  if (found != rest.counted.end()) {
+    ship = ShipOf(found->rewardItem);
+    rest.counted.erase(found);
+  }
+  Add(rest);
+  return ship;
 }
 
 }  // namespace game::rewards

@@ -9,6 +9,7 @@
 namespace game::rewards::Arrivals {
 
 void Add(const Claimed& goods);
-Claimed TakeAll();  // as one list, which may be empty
+Claimed TakeAll();                    // as one list, which may be empty
+std::optional<ShipIndex> TakeShip();  // one of them, which has a dialog of its own
 
 }  // namespace game::rewards::Arrivals

@@ -6,6 +6,7 @@
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/inventory.h"
+#include "game/state/ships/upgrade_scene_manager.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -66,6 +67,10 @@ void ClaimFlow::Show(RewardsShown shown, Dialog dialog, engine::Callback<> close
 }
 
 bool ClaimFlow::ShowArrivals(Dialog dialog) {
+  if (const std::optional<ShipIndex> ship = IsLoading() ? std::nullopt : rewards::Arrivals::TakeShip()) {
+    CanvasPopup::instance()->Show("ShowUnlockedNewShipEndGame", ships::ShipChoice{*ship});
+    return true;
+  }
   const rewards::Claimed came = rewards::Arrivals::TakeAll();
   if (came.counted.empty() && came.items.empty()) return false;
   Show({.rewards = came.counted, .items = ItemsWithIds(came.items)}, dialog);

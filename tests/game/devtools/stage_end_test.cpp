@@ -483,6 +483,30 @@ TEST_F(StageEnd, TheFirstWinOfStageFourLeadsIntoTheHangar) {
   EXPECT_TRUE(Reaches(SceneName::Upgrade));
 }
 
+TEST_F(StageEnd, TheHangarsLessonAndTheShipOutlastAGameThatEndsOnTheWinScreen) {
+  const auto winAndKill = [this](int stage) {
+    PassStages(stage - 1);
+    Play(GamePlayMode::Campaign, stage);
+    Win();
+    ASSERT_TRUE(Settle());
+    Kill();
+    StartWholeApp(*game);
+    ASSERT_TRUE(GoOnline());
+  };
+  server.Give("gold", 5000);
+  winAndKill(4);
+  game->Load("Upgrade");
+  ASSERT_TRUE(ui.Until([] { return Driver::Find("KtTutCanvas/UpgradeShip"); }, 8));
+
+  winAndKill(10);
+  game->Load("NEW_SelectLevel");
+  ASSERT_TRUE(ui.Until([] { return Driver::Find("unlockedNewShipEndGame"); }, 8));
+  ui.Seconds(2);
+  ui.Tap("unlockedNewShipEndGame/Close");
+  ui.Seconds(5);
+  EXPECT_FALSE(Driver::Find("unlockedNewShipEndGame")) << "once";
+}
+
 TEST_F(StageEnd, TheFirstBossBringsASpinAndAShip) {
   PassStages(4);
   Play(GamePlayMode::Campaign, 5);

@@ -8,6 +8,7 @@
 #include "game/data/account/event_configs.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
+#include "game/state/ships/hangar_lesson.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::campaign {
@@ -54,6 +55,7 @@ Routine ChapterUI::SetUp() {
 
   using TutorialType = KtEventConfigs::TutorialType;
   if (KtEventConfigs::Exists() && KtEventConfigs::Instance()->tutorialType == TutorialType::Equipment) {
+    ships::HangarLesson::SetGiven();  // also to whoever left without equipping anything
     progress::IsSuggestSelectLevel() = true;
     KtEventConfigs::Instance()->tutorialType = TutorialType::None;
     VelmManager::Instance()->tutorial.isTutorial = false;

@@ -15,6 +15,7 @@
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/equipment/item_choice.h"
 #include "game/state/ships/equipment/loadout.h"
+#include "game/state/ships/hangar_lesson.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
@@ -282,6 +283,7 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
   }
 
   static engine::Routine ShowTutLeave() {
+    HangarLesson::SetGiven();
     KtUpgradeScene::Instance()->GetTutCanvas().Hide();
     co_await engine::Seconds(0.3f);
     if (!KtUpgradeScene::IsTutorialOn()) co_return;

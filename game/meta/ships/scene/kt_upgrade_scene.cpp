@@ -7,6 +7,7 @@
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
 #include "game/meta/ships/showroom/showroom.h"
 #include "game/net/login/login.h"
+#include "game/state/ships/hangar_lesson.h"
 #include "game/ui/kit/arrivals_shown.h"
 
 namespace game::ships {
@@ -32,7 +33,7 @@ void KtUpgradeScene::Start() {
 engine::Routine KtUpgradeScene::ShowTutUpgradeShipAsync() {
   if (!LightweightLoginProcess::IsOnlineType()) co_return;
   co_await engine::Seconds(0.2f);
-  if (!IsTutorialOn()) co_return;
+  if (!IsTutorialOn() && !HangarLesson::Begin()) co_return;
   // The button lies on the ships' tab, and only an owned ship has it.
   UpgradeUIController::Instance()->OnSpaceshipTabClick();
   SpaceshipShowroom& showroom = *UpgradeSceneController::Instance()->showroom;

@@ -17,6 +17,7 @@
 #include "game/state/progress/reward_bonus_manager.h"
 #include "game/state/progress/stages/stage_deeds.h"
 #include "game/state/progress/stages/tutorial_manager.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/claim.h"
 #include "game/state/rewards/reward_draws.h"
 #include "game/state/rewards/reward_kinds.h"
@@ -165,6 +166,9 @@ void Save(StageResult& result) {
   }
   TrackEarnings(result);
   rewards::Claim(result.rewardEndBonus, ConsumeGemPos::NONE);
+  for (const rewards::RewardBonus& won : result.rewardEndBonus) {
+    if (rewards::ShipOf(won.rewardItem)) rewards::Arrivals::Add({.counted = {won}});
+  }
   GrantExperience(result);
   deeds::Raise(deeds::StageSaved{result.mode, result.difficulty, result.level, result.won});
 }
