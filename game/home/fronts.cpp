@@ -161,7 +161,8 @@ class FleetInvitation : public engine::Component {
   engine::Ref<engine::SceneObject> pointer;
 
   void Start() override {
-    if (!progress::TutorialManager::IsFinished() && !engine::Prefs().Has(kGiven)) Run(Invite());
+    const bool hasRun = chapter::ChapterSavingManager::GetChapterPlayerTurn(1) > 0;
+    if (hasRun && !progress::TutorialManager::IsFinished() && !engine::Prefs().Has(kGiven)) Run(Invite());
   }
 
  private:

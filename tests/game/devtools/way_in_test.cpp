@@ -57,6 +57,13 @@ struct WayIn : OnlineTest {
   }
 };
 
+TEST_F(WayIn, PointsToTheFleetOnlyAfterARunAlsoIfTheGameEndedBeforeItsFirstWave) {
+  game->Load("Home");
+  ASSERT_TRUE(alone.WaitFor("ToFleet"));
+  alone.Seconds(4);
+  EXPECT_FALSE(ui.Find("ToFleet/Invitation"));
+}
+
 TEST_F(WayIn, LeadsFromTheFirstStartThroughStageFourAndTheHangarToTheFleet) {
   game->Load("NEW_Init");
   ASSERT_TRUE(ui.WaitFor("PauseButton", 20));
