@@ -103,13 +103,12 @@ void TakeBought(const DoneOrder<protocol::BuyShopDc, protocol::Nothing>& order) 
   const auto& [p, index] = order.asked;
   const auto period = static_cast<Enumly>(p);
   const auto& [reward, cost] = Shop(period).at(index);
-  if (order.isAwaited) {
+  if (order.isAwaited)
     state->coins = order.reply->c;
-  } else {  // it may have been bought on another day
-    if (!IsBought(period, index)) state->coins -= cost;
-    AskUntilTold(protocol::GetDataDc{});
-  }
+  else if (!IsBought(period, index))
+    state->coins -= cost;
   Mark(state->bought.at(p), index);
+  AskUntilTold(protocol::GetDataDc{});  // it may have been bought on another day
   const rewards::Rewards bought{reward};
   rewards::Claim(bought, ConsumeGemPos::NONE);
   if (!order.isAwaited) rewards::Arrivals::Add({.counted = bought, .items = {}});

@@ -47,8 +47,6 @@ struct DailyShopRewardToday {
 engine::Scoped<DailyShopRewardToday> today(engine::Scope::Account);
 
 const AfterLogin readStore(LoginRead::Others, &Init);
-// The server has heard of a new day, on which it offers other goods.
-const OnReply<protocol::GetDayLogin> storeTurned([](const auto&, const auto&) { Init(); });
 
 const OnReply<protocol::GetDailyShop> storeRead([](const auto&, const auto& reply) { Setup(reply); });
 
@@ -103,6 +101,20 @@ const OrderKind<protocol::RequestBuyDailyShop> purchases(
      .read = []() -> engine::Outcome { return Ask(protocol::GetDailyShop{}); }});
 const auto itemPurchases =
     ships::ItemOrders<protocol::RequestBuyDailyShop>("dailyStoreItem", OrderFor::Purchase, &EndPurchase);
+
+// The server has heard of a new day, on which it offers other goods. What is still being bought is
+// yesterday's.
+engine::Routine TurnStore() {
+  co_await engine::Until([] {
+    return std::ranges::none_of(AccountData::Now().changes.orders, [](const Order& order) {
+      return order.kind == purchases.name || order.kind == itemPurchases.name;
+    });
+  });
+  Init();
+}
+const OnReply<protocol::GetDayLogin> storeTurned([](const auto&, const auto&) {
+  engine::App().Keep(TurnStore());
+});
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "game/app/progress.h"
 
+#include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/deeds.h"
 #include "game/state/progress/campaign/star_chests.h"
@@ -113,6 +114,23 @@ TEST_F(Progress, WhatTheChallengeShopSoldComesOnceWhateverAnotherPhoneDid) {
       EXPECT_EQ((server.Number("gold") - gold) / 2000, (held + coins - ChallengeCoin()) / 30.0);
     }
   }
+}
+
+TEST_F(Progress, WhatTheChallengeShopSoldBeforeMidnightIsForSaleAgainAfterIt) {
+  using namespace DailyChallengeManager;
+  ASSERT_TRUE(GoOnline());
+  const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
+  PassTime(now.Date() + engine::TimeSpan::Days(1) - now - engine::TimeSpan::Seconds(3));
+  ReportPlay(DailyChallengeMode::Survival1Hp, 900);
+  for (const int milestone : {0, 2, 3}) ClaimReward(DailyChallengeMode::Survival1Hp, milestone);
+  ASSERT_TRUE(Settle() && Await(Fetch()));
+  server.Guide(
+      [](const std::string& code) { return standin::Passage{.seconds = code == "dcb" ? 5.f : 0.f}; });
+  const auto buy = []() -> engine::Routine { co_await BuyShop(Enumly::Daily, 0); };
+  game->Keep(buy());
+  game->Run(4 * 60);
+  ASSERT_TRUE(Await(Fetch()) && Settle());
+  EXPECT_FALSE(IsBought(Enumly::Daily, 0));
 }
 
 TEST_F(Progress, ChallengesThatCouldNotBeReadAreReadLater) {

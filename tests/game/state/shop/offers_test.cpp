@@ -140,5 +140,23 @@ TEST_F(FleetDailyStore, AnItemWhoseReplyIsLostComesAlsoAfterMidnight) {
   EXPECT_NE(GetSlotConfig(2).itemData.value().id, bought);
 }
 
+TEST_F(FleetDailyStore, WhatIsPaidJustBeforeMidnightComesAsItWasShown) {
+  using namespace DailyShopManager;
+  ASSERT_TRUE(GoOnline() && Settle());
+  CurrencyDataSystem::ChangeGem(300 - CurrencyDataSystem::Gem(), ConsumeGemPos::NONE);
+  ASSERT_TRUE(Settle());
+  PassTime(GetTargetTime() - TimeFromToGoogle::Instance()->Now() - TimeSpan::Seconds(1));
+  server.Guide(
+      [](const std::string& code) { return standin::Passage{.seconds = code == "dsb" ? 5.f : 0.f}; });
+  const std::string shown = GetSlotConfig(2).itemData.value().id;
+  ASSERT_TRUE(RequestBuySlot(2));
+  game->Run(2 * 60);
+  ASSERT_TRUE(Await(Ask(protocol::GetDayLogin{})));
+  EXPECT_TRUE(TickUntil([&] { return GetSlotConfig(2).itemData.value().id != shown; }));
+  ASSERT_TRUE(Settle());
+  EXPECT_TRUE(ships::InventoryRuntimeManager::GetItemByID(shown));
+  EXPECT_FALSE(GetSlotConfig(2).isItemAvail()) << "the new day's item is still for sale";
+}
+
 }  // namespace
 }  // namespace game::shop
