@@ -36,6 +36,8 @@ class ChestSeller : public engine::Component {
     if (!selling.On() && Accepts(order)) Run(OpenAndShow(order));
   }
 
+  engine::Block selling;
+
  private:
   engine::Routine OpenAndShow(ChestOrder order) {
     const engine::Token busy = selling.Ask();
@@ -55,7 +57,6 @@ class ChestSeller : public engine::Component {
     }
   }
 
-  engine::Block selling;
   bool isPlaying = false;
 };
 
@@ -129,7 +130,7 @@ class ChestPopUpController : public ChestSeller {
 
   void SellForVideo(ChestBox box, services::VideoPosOls placement) {
     const ChestOrder order{box, 1, ChestPay::Video};
-    if (Accepts(order))
+    if (!selling.On() && Accepts(order))
       services::AdsManager::Instance()->ShowVideoAds(placement, {this, [this, order] { Sell(order); }});
   }
 };

@@ -1,4 +1,5 @@
 // Buying and opening chests.
+#include "engine/platform/ads.h"
 #include "game/data/currency/currency_data.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/rewards/shop_choice.h"
@@ -159,6 +160,18 @@ TEST_F(ChestShopTest, AVideoOpensARareChestOnceADay) {
   SkipShow();
   ui.WaitFor("MythChest/FreeIn");
   EXPECT_EQ(ui.TextOf("MythChest/FreeIn"), "Free in: 2 day(s)");
+}
+
+TEST_F(ChestShopTest, NoVideoIsWatchedForNothingWhileAnotherChestIsStillToCome) {
+  server.Give("CR", 1);
+  OpenShop();
+  ASSERT_TRUE(ui.Until([] { return services::AdsManager::Instance()->IsRewardVideoAvailable(); }, 20));
+  server.Guide([](const std::string& code) { return standin::Passage{.seconds = code == "a&" ? 8.f : 0.f}; });
+  const NetworkTrouble expected;
+  ui.Tap("RareChest/Key");
+  ui.Seconds(5);
+  ui.Tap("RareChest/Video");
+  EXPECT_EQ(dynamic_cast<engine::DesktopAds&>(engine::Ads::Get()).showing, "");
 }
 
 }  // namespace
