@@ -34,7 +34,9 @@ TEST(StageHud, EachBoosterLeavesTheStockOnceWhenItWorks) {
   AwaitFirstTurn(stage);
   stage.Seconds(3);
   EXPECT_FALSE(Driver::Sees("Boosters/Buttons/Bomb")) << "none is in stock";
+  const engine::Vec2 shield = Driver::PlaceOf(*Driver::Find("Boosters/Buttons/Shield"));
   stage.ui.Tap("Boosters/Buttons/Shield");
+  stage.ui.TapAt(shield);  // no other booster may have moved there
   EXPECT_FALSE(Ship()->TakesDamage());
   EXPECT_FALSE(Driver::Sees("Boosters/Buttons/Shield"));
   stage.ui.TapAt({360, 640});

@@ -2,6 +2,7 @@
 
 #include "engine/input/input.h"
 #include "engine/tween/tween.h"
+#include "engine/ui/arrangers.h"
 #include "game/app/game_manager.h"
 #include "game/battle/drops/clear_object_gameplay_manager.h"
 #include "game/battle/field/drops.h"
@@ -84,7 +85,10 @@ bool BoosterUiInGame::Use(BoosterType booster) {
   if (Ship()->IsDead() || isWon) return false;
   if (IsTryOut()) return true;
   BoosterDataSystem::ChangeBoosterNumber(booster, -1);
-  ButtonOf(booster)->SetActive(false);
+  SceneObject& button = *ButtonOf(booster);
+  // The others stay where they are: a second tap would take the next one.
+  button.Parent()->Get<engine::Column>()->SetEnabled(false);
+  button.SetActive(false);
   OnBoosterClick(booster);
   return true;
 }
