@@ -152,12 +152,16 @@ TEST_F(ChallengeDay, FromHomeASideModesScoreReachesItsChestAndPaysOnce) {
   EXPECT_EQ(progress::DailyChallengeManager::GetModePlayTime(progress::DailyChallengeMode::Protect), 2);
 }
 
-TEST_F(ChallengeDay, TheSecondPopupStartsAStationToo) {
-  CurrencyDataSystem::SetEnergy(10);
+TEST_F(ChallengeDay, TheSecondPopupStartsAStationTooAndANewDayBringsItsFirstPrice) {
   game->Load("NEW_SelectLevel");
   alone.Seconds(1.5f);
   GameManager::Instance()->LevelPlay = 1;
+  progress::CountStationPlay(1);
   CanvasPopup::instance()->Show("ShowDailyChallengePrepare", progress::StationChoice{});
+  ASSERT_TRUE(alone.WaitFor("DailyChallengePrepare/PlayVideo"));
+  PassTime(engine::TimeSpan::Days(1));
+  ui.Seconds(1.5f);
+  CurrencyDataSystem::SetEnergy(10);
   ui.Tap("DailyChallengePrepare/Play");
   ASSERT_TRUE(alone.Until([] { return KtSceneSystem::IsScene(SceneName::NEW_Gameplay); }, 20));
   EXPECT_EQ(GameManager::Instance()->modePlay, GamePlayMode::DailyChallenge);

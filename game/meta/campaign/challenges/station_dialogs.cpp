@@ -1,4 +1,5 @@
 // The two dialogs before a station's battle. The day's first play costs energy, the second a video.
+#include "game/app/new_day.h"
 #include "game/data/currency/booster_data.h"
 #include "game/meta/campaign/challenges/station_parts.h"
 #include "game/meta/campaign/play/battle_choices.h"
@@ -18,6 +19,13 @@ using progress::StationPlayType;
 // "campaign/challenges/station_dialog"
 class StationDialog : public BasePopupUI, public Takes<progress::StationChoice> {
  public:
+  void Created() override {
+    BasePopupUI::Created();
+    NewDay().Add(this, [this] {
+      if (IsOpen()) ReloadButton();
+    });
+  }
+
   void SetUp(const progress::StationChoice& choice) override {
     static constexpr RewardItem kLoot[] = {RewardItem::Gold, RewardItem::Gem, RewardItem::StoneRandom,
                                            RewardItem::RecipeRandom};
