@@ -328,6 +328,11 @@ TEST_F(StageEnd, ThePauseSwitchesAndLeavesWithNothingRecorded) {
   OnCollideResource().Raise(RewardItem::Gold, 100);
   ASSERT_TRUE(alone.WaitFor("PauseButton"));
   ui.Tap("PauseButton");
+  ui.Tap("Paused/Resume");
+  alone.Seconds(1);
+  engine::SceneObject& panel = *Driver::Find("Paused/Panel");
+  EXPECT_GE(Driver::PlaceOf(panel).y - panel.Get<engine::Frame>()->Height() / 2, 1279) << "3, 2, 1";
+  ui.Back();
   alone.Seconds(1);
   ui.Tap("Paused/Sound/Lever");
   ui.Tap("Paused/Music/Lever");

@@ -15,10 +15,6 @@ DESCRIBE(UIPause, levelButtonUIs, childPausePanel, cdTxt, levelInfotxt, canvasGr
          OnMainMenuBtnClick, ShowPauseUI, HidePauseUI, PlaySound, TurnOffSound, TurnOffMusic, TurnOffVibrate,
          SaveAllDataHomeBtnClick);
 
-namespace {
-constexpr float kPanelAway = 1000;
-}
-
 void UIPause::Start() {
   mainMenuBtn->SetActive(progress::LevelDataRuntime::MaxLevelNormal() > 3);
   cdTxt->object->SetActive(false);
@@ -52,6 +48,11 @@ void UIPause::Close(ClosedBy by) {
   state == State::Paused ? HidePauseUI() : onBackKey.Raise();
 }
 
+// Just above the screen.
+float UIPause::AwayY() const {
+  return (canvasGroup->Get<engine::Frame>()->Height() + childPausePanel->Height()) / 2;
+}
+
 engine::RunningTween UIPause::Slide(float y) {
   return engine::Tween(childPausePanel)
       .To(engine::kAnchoredY, y, 0.5f)
@@ -66,6 +67,7 @@ void UIPause::ShowPauseUI() {
   still = engine::Time().scale.Ask(0);
   LoadDataInSound();
   UIExtension::ShowImmedialyCanvas(canvasGroup.Get());
+  if (state == State::Playing) childPausePanel->SetAnchoredPosition({0, AwayY()});
   Slide(0);
   PlaySound();
   if (std::exchange(state, State::Paused) == State::Playing)
@@ -80,7 +82,7 @@ void UIPause::HidePauseUI() {
 }
 
 engine::Routine UIPause::Resume() {
-  co_await Slide(kPanelAway);
+  co_await Slide(AwayY());
   cdTxt->object->SetActive(true);
   for (int n = 3; n > 0; --n) {
     cdTxt->SetText(std::to_string(n));

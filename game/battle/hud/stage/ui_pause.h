@@ -34,6 +34,7 @@ class UIPause : public engine::Component, public Closable, public SoundLevers {
   enum class State { Playing, Paused, Resuming, Leaving };
   engine::Routine Resume();
   engine::Routine Leave();
+  float AwayY() const;
   engine::RunningTween Slide(float y);
   void WriteStageLine();
 
