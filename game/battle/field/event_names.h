@@ -14,6 +14,7 @@ inline constexpr const char LevelWin[] = "LevelWin";    // the stage is won
 inline constexpr const char LevelLose[] = "LevelLose";  // the chapter run is lost
 // The level's last boss is dead. Until it has exploded and the win begins, nobody can lose or leave any more.
 inline constexpr const char LastBossDied[] = "LastBossDied";
+inline constexpr const char ExplodeAtOnce[] = "ExplodeAtOnce";    // a dying boss shall not wait any longer
 inline constexpr const char LevelEnterWin[] = "LevelEnterWin";    // the win sequence begins
 inline constexpr const char LevelEnterLose[] = "LevelEnterLose";  // the lose sequence begins
 inline constexpr const char ShipFinishAnim[] = "SFA";             // the ship has flown in

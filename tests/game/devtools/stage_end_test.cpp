@@ -74,6 +74,15 @@ struct StageEnd : OnlineTest {
     Player::Instance()->Die();
     alone.Seconds(1.5f);
   }
+  engine::Ref<EnemyEntity> KillBoss() {
+    const auto enemies = [] { return engine::Objects().FindAll<EnemyEntity>(); };
+    EXPECT_TRUE(alone.Until([&] { return !enemies().empty(); }, 15));
+    const engine::Ref<EnemyEntity> boss = enemies()[0];
+    alone.Seconds(5);  // it appears
+    boss->Health()->DecreaseHp(1e9f);
+    EXPECT_TRUE(boss->IsDead());
+    return boss;
+  }
   size_t ReportsHeard(const char* code) {  // one that comes again is the same
     const std::vector<std::string> frames = server.Heard(code);
     return std::set(frames.begin(), frames.end()).size();
@@ -283,12 +292,7 @@ TEST_F(StageEnd, NobodyLosesOrLeavesWhileTheLastBossExplodes) {
   BoosterDataSystem::SetBoosterNumber(BoosterType::Bomb, 1);
   GameManager::Instance()->boosterUsingList = {BoosterType::Bomb};
   Play(GamePlayMode::BossMode, 5);
-  const auto enemies = [] { return engine::Objects().FindAll<EnemyEntity>(); };
-  ASSERT_TRUE(alone.Until([&] { return !enemies().empty(); }, 15));
-  const Ref<EnemyEntity> boss = enemies()[0];
-  alone.Seconds(5);  // it appears
-  boss->Health()->DecreaseHp(1e9f);
-  ASSERT_TRUE(boss->IsDead());
+  const Ref<EnemyEntity> boss = KillBoss();
   alone.TapAt(Driver::PlaceOf(*Driver::Find("Buttons/Bomb")));
   alone.TapAt(Driver::PlaceOf(*Driver::Find("PauseButton")));
   Ship()->TakeHit(1e6f);
@@ -300,6 +304,33 @@ TEST_F(StageEnd, NobodyLosesOrLeavesWhileTheLastBossExplodes) {
   EXPECT_FALSE(Ship()->IsDead());
   EXPECT_EQ(InGameProgressManager::Instance()->endLevelWin, 0) << "it still explodes";
   EXPECT_TRUE(alone.Until([] { return InGameProgressManager::Instance()->endLevelWin == 1; }, 5));
+}
+
+TEST_F(StageEnd, WhoLeavesTheGameWhileTheLastBossExplodesHasWonWithItsLoot) {
+  PassStages(5);
+  for (const bool comesBack : {true, false}) {
+    SCOPED_TRACE(comesBack);
+    const int before = Gold();
+    Play(GamePlayMode::BossMode, 5);
+    KillBoss();
+    alone.Seconds(0.5f);
+    game->paused.Raise(true);
+    const int gold = Gold();
+    EXPECT_GT(gold, before + 100);
+    if (comesBack) {
+      game->paused.Raise(false);
+      EXPECT_TRUE(alone.WaitFor("spinEndGame/Free", 15)) << "which follows the result";
+    } else {
+      Kill();
+      StartWholeApp(*game);
+      ASSERT_TRUE(GoOnline());
+    }
+    ASSERT_TRUE(Settle());
+    EXPECT_EQ(Gold(), gold);
+    EXPECT_EQ(ReportsHeard("as2"), comesBack ? 1u : 2u);
+    EXPECT_NE(server.Heard("as2").back().find(R"("s":1,"e":0,"ke":0,"kb":1)"), std::string::npos)
+        << server.Heard("as2").back();
+  }
 }
 
 TEST_F(StageEnd, AWinIsOnTheDiskAtOnce) {

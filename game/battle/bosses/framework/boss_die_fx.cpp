@@ -1,5 +1,7 @@
 #include "game/battle/bosses/framework/boss_die_fx.h"
 
+#include "game/battle/field/event_names.h"
+#include "game/core/game_event_manager.h"
 #include "game/fx/vfx_control.h"
 
 namespace game::bosses {
@@ -19,6 +21,7 @@ void BossDieFX::Show() {
     if (!loopAnim.Empty()) anim->Queue(loopAnim, {.loop = true});
   }
   sfxSmallExplosion.PlaySound();
+  GameEventManager::StartListening(KtCommonDatas::ExplodeAtOnce, this, &BossDieFX::Explode);
   Run(EXP());
   onEnterShowFXEvents.Raise();
   sfxGroup.PlaySounds();
@@ -63,6 +66,11 @@ Routine BossDieFX::Fall() {
   Tween(parent).TurnTo(kTilt, kFallSeconds);
   co_await Seconds(preExpDur);
 
+  Explode();
+}
+
+void BossDieFX::Explode() {
+  if (std::exchange(hasExploded, true)) return;
   sfxMainExplosion.PlaySound();
   if (anim && !expAnim.Empty()) {
     TrackEntry& bursting = anim->Play(expAnim, {.speed = dieAnimSpeed});

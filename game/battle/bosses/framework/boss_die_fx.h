@@ -51,7 +51,10 @@ class BossDieFX : public Component {
   Routine FlyAway();
   Routine Fall();
   void BeginMainExplosion();
+  void Explode();
   void HideRoot() { parent->SetActive(false); }
+
+  bool hasExploded = false;
 };
 
 }  // namespace game::bosses

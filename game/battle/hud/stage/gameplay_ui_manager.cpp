@@ -5,6 +5,7 @@
 #include "game/app/loading.h"
 #include "game/battle/drops/loot/item_drops.h"
 #include "game/battle/field/event_names.h"
+#include "game/battle/field/ship_facts.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/time/time_control.h"
 #include "game/core/ui/ui_extension.h"
@@ -162,9 +163,17 @@ void GameplayUiManagerBase::CommonWinLose() {
 
 void GameplayUiManagerBase::AppWentAway(bool away) {
   const bool showsAd = services::AdsManager::Exists() && services::AdsManager::Instance()->ShowingAd();
-  if (away && !showsAd && GameManager::GameStateCurrent() == GameState::InGameplay &&
-      PlayedMode() != GamePlayMode::Tutorial)
-    Pause();
+  if (!away || showsAd || GameManager::GameStateCurrent() != GameState::InGameplay ||
+      PlayedMode() == GamePlayMode::Tutorial)
+    return;
+  isPauseLocked && !Ship()->IsDead() ? WinAtOnce() : Pause();
+}
+
+// The last boss still explodes, and the phone may end the game before it is back.
+void GameplayUiManagerBase::WinAtOnce() {
+  if (HasEnded()) return;
+  GameEventManager::TriggerEvent(KtCommonDatas::ExplodeAtOnce);  // with its loot
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
 }
 
 void GameplayUiManagerBase::Pause() {
