@@ -1,6 +1,7 @@
 // The dialog in which a gift code is typed.
 #include "engine/ui/input_field.h"
 #include "game/app/game_manager.h"
+#include "game/net/session/orders.h"
 #include "game/state/social/gift_codes.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
 #include "game/ui/notices/toasts.h"
@@ -19,8 +20,10 @@ class GiftCodePopup : public BasePopupUI {
 
  private:
   static void SayInvalid() { ToastManager::Refuse(engine::Texts::Of("fleet-code-wrong")); }
+  static void SayNoAnswer() { ToastManager::Refuse(engine::Texts::Of("network-offline")); }
 
   static engine::Routine Redeem(std::string code) {
+    if (IsOrdered(code)) co_return SayNoAnswer();  // it may still pay
     if (social::IsGiftCodeUsed(code)) co_return SayInvalid();
     const auto answer = co_await social::UseGiftCodeReq(code);
     if (answer) {
@@ -31,6 +34,8 @@ class GiftCodePopup : public BasePopupUI {
           kit::RewardsShown{engine::Wording::Key("fleet-code-gift"), social::ListedRewards(answer->g)});
     } else if (answer.End() == RequestEnd::Refused) {
       SayInvalid();
+    } else {
+      SayNoAnswer();
     }
   }
 };

@@ -539,6 +539,17 @@ TEST_F(FleetHome, AGiftCodePaysOnceThoughItsReplyComesTwice) {
   EXPECT_EQ(server.Number("gold"), gold + 2000);
 }
 
+TEST_F(FleetHome, AGiftCodeThatMayStillPayIsNotCalledWrong) {
+  Enter();
+  CanvasPopup::instance()->Show("ShowGiftCodePopup");
+  ASSERT_TRUE(ui.WaitFor("giftCodePopup/Confirm"));
+  server.Guide([](const std::string& code) { return standin::Passage{.seconds = code == "as" ? 8.f : 0.f}; });
+  Redeem("STARVEIL");
+  ui.Seconds(5);
+  Redeem("STARVEIL");
+  EXPECT_TRUE(Says("Please check your internet connection!"));
+}
+
 TEST_F(FleetHome, AGiftThatComesInABattleIsShownAfterIt) {
   Enter();
   CanvasPopup::instance()->Show("ShowGiftCodePopup");
