@@ -61,11 +61,7 @@ class UIService : public BasePopupUI {
     if (RequireOnline())
       CanvasPopup::instance()->Show("ShowKovoAccount", {.closed = {this, &UIService::SetupUIStatus}});
   }
-  void DisconnectEvent() {
-    if (!RequireOnline()) return;
-    ServerProcessUI::Instance()->ShowWaiting();
-    Login::Get().CreateForceLogout();
-  }
+  void DisconnectEvent() { LogOutPlayer(); }
   void OnCheatBtnClick() { DeveloperToolsAsked().Raise(AccountInfomation::CurrentID()); }
   void CopyIdToClipBoard() {
     ToastManager::Show(engine::Texts::Of("kit-copied"));

@@ -80,6 +80,12 @@ void ServerProcessUI::SupportEvent() {
 DESCRIBE(ServerProcessUI, waitingUI, disconnectUI, onDisconnect, onReconnect, ShowWaiting, HideWaiting,
          ConnectEvent, SupportEvent);
 
+void LogOutPlayer() {
+  if (!RequireOnline()) return;
+  ServerProcessUI::Instance()->ShowWaiting();
+  Login::Get().CreateForceLogout();
+}
+
 void NoteLoginUIPopup::SetNote(const std::string& note, bool restartGame, engine::Callback<> CloseAction) {
   noteText->SetText(note);
   isRestartGame = restartGame;

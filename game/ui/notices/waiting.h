@@ -46,6 +46,9 @@ class ServerProcessUI : public OSingeton<ServerProcessUI> {
   bool isTimeSet = false;
 };
 
+// The player logs out. Offline they are told so, and a login begins.
+void LogOutPlayer();
+
 // A note with one button, before anybody is logged in.
 class NoteLoginUIPopup : public engine::Component {
  public:

@@ -27,6 +27,7 @@ void SettingHome::OpenPopup(float from, float timeAppear) {
 
 void SettingHome::ClickLanguage() { CanvasPopup::instance()->ShowDailogLanguage(); }
 
-DESCRIBE(SettingHome, levelButtonUIs, txtLanguage, language);
+DESCRIBE(SettingsPlace, hasLogOut);
+DESCRIBE(SettingHome, levelButtonUIs, txtLanguage, language, logOut, LogOut);
 
 }  // namespace game

@@ -109,6 +109,22 @@ TEST_F(LoginScreen, WhoHasOnlyPlayedChaptersComesBackToThem) {
   EXPECT_EQ(home::FrontInView(), home::Front::Chapter);
 }
 
+// A mistyped name makes a new account, which has no service menu yet.
+TEST_F(LoginScreen, ANewAccountCanBeLeftFromTheChaptersSettings) {
+  engine::Prefs().Set("Tutorial", 0);
+  game->Load("NEW_Login");
+  ui.Tap("Buttons/Kovo");
+  FillIn("adda", "hunter22");
+  ui.Tap("Confirm");
+  ASSERT_TRUE(Reaches(SceneName::Home));
+  ui.Tap("TopBar/Settings");
+  ui.Seconds(0.5f);
+  ui.Picture("settings");
+  ui.Tap("settingPanel/Panel/Buttons/LogOut");
+  ASSERT_TRUE(Reaches(SceneName::NEW_Login));
+  EXPECT_TRUE(ui.WaitFor("Buttons/Kovo"));
+}
+
 TEST_F(LoginScreen, WhoeverPlaysOfflineAfterALogOutHasTheEnergyForIt) {
   PlayAsGuest();
   Login::Get().CreateForceLogout();

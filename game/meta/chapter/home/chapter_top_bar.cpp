@@ -1,9 +1,11 @@
 // The home screen's top bar: the profile, and wallet counters that lead to where their currency is had.
 #include "game/state/chapter/chapter_hubs.h"
 #include "game/state/chapter/player_data_manager.h"
+#include "game/state/progress/stages/tutorial_manager.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
+#include "game/ui/popups/settings.h"
 
 namespace game::chapter {
 
@@ -19,7 +21,11 @@ class ChapterUIHomeTopBar : public engine::Component {
   void ClickTalentCore() { ToastManager::Show(engine::Texts::Of("home-cores-hint")); }
   void ClickGold() { OpenShopAt(ShopGroup::Gold); }
   void ClickGem() { OpenShopAt(ShopGroup::Gem); }
-  void ClickSettings() { CanvasPopup::instance()->ShowSettingHome(); }
+  void ClickSettings() {
+    // The service menu comes with the fleet's home. Whoever is in the wrong account can't wait for that.
+    const SettingsPlace here{.hasLogOut = !progress::TutorialManager::IsFleetHomeOpen()};
+    CanvasPopup::instance()->Show("ShowSettingHome", here);
+  }
 
  private:
   static void OpenShopAt(ShopGroup group) {
