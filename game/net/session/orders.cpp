@@ -141,6 +141,27 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
   CurrencyDataSystem::OnCurrencyChange().Raise();  // prices and levels on an open screen may be others now
 }
 
+const Order* OrderOf(const std::string& name) {
+  const std::string quoted = Json(name).Write();
+  const std::vector<Order>& all = AccountData::Now().changes.orders;
+  const auto found = std::ranges::find_if(all, [&](const Order& order) {
+    return (order.request.Write() + order.note.Write()).find(quoted) != std::string::npos;
+  });
+  return found == all.end() ? nullptr : &*found;
+}
+
+// A button whose order is still open would look dead.
+engine::Routine KeepWaitingShown(int64_t id) {
+  constexpr double kLongest = 4;  // real seconds
+  const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
+  const double end = engine::Time().realTime + kLongest;
+  co_await engine::Until([=] { return !Find(id) || engine::Time().realTime > end; });
+}
+
+void ShowWaitingFor(int64_t id) {
+  engine::Routines::Get().Start(KeepWaitingShown(id), &AccountData::Now(), engine::Lasts::Program);
+}
+
 void BeginCourse(const Order& order, std::shared_ptr<OpenRequest> request) {
   const OrderBase* kind = KindOf(order);
   if (!kind || !courses->begun.insert(order.id).second) return;
@@ -179,9 +200,11 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
   const Order order{data.changes.NewId(), name, std::move(request), std::move(note), {}, false};
   const std::shared_ptr<OpenRequest> open = Open(order);
   const bool isOnline = WebSocketManager::Get().ConnectReady();
-  const bool isPaidAlready = pay && std::ranges::any_of(data.changes.orders, [&](const Order& earlier) {
-                               return earlier.kind == name && earlier.request == order.request;
-                             });
+  const auto earlier = std::ranges::find_if(data.changes.orders, [&](const Order& one) {
+    return pay && one.kind == name && one.request == order.request;
+  });
+  const bool isPaidAlready = earlier != data.changes.orders.end();
+  if (isOnline && isPaidAlready && overlay == Overlay::Shown) ShowWaitingFor(earlier->id);
   if (!isOnline || isPaidAlready) open->Finish(RequestEnd::Closed);
   if ((!isOnline && what != OrderFor::Claim) || isPaidAlready) return open;
 
@@ -191,6 +214,7 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
     data.payingFor = order.id;
     engine::Guarded(nullptr, "paying for an order", pay);
     data.payingFor = 0;
+    CurrencyDataSystem::OnCurrencyChange().Raise();  // not every part of a price tells it
   }
   if (isOnline && overlay == Overlay::Shown) open->overlay = WebSocketManager::Get().ShowWaiting();
   open->due = engine::Time().realTime + kLongestWait;
@@ -203,11 +227,12 @@ bool detail::IsAwaited(const OpenRequest& request) {
   return request.awaiting > 0 && !Login::Get().IsLeaving();
 }
 
-bool IsOrdered(const std::string& name) {
-  const std::string quoted = Json(name).Write();
-  return std::ranges::any_of(AccountData::Now().changes.orders, [&](const Order& order) {
-    return (order.request.Write() + order.note.Write()).find(quoted) != std::string::npos;
-  });
+bool IsOrdered(const std::string& name) { return OrderOf(name); }
+
+bool MustAwaitOrder(const std::string& name) {
+  const Order* order = OrderOf(name);
+  if (order && WebSocketManager::Get().ConnectReady()) ShowWaitingFor(order->id);
+  return order;
 }
 
 engine::Event<>& Orders::GivenUp() {

@@ -137,6 +137,8 @@ class OrderKind : public detail::OrderBase {
 // Whether an open order has to do with something that has a name of its own, such as an item that is being
 // sold: then it can't be used for anything else.
 bool IsOrdered(const std::string& name);
+// The same for a button: the player sees that the server is still busy with it.
+bool MustAwaitOrder(const std::string& name);
 
 namespace DataManager {
 // A write that counts only when the server has confirmed it; then `done` gets the server's values. Refused,

@@ -142,7 +142,7 @@ void MinusResources(RewardItem type, int amount, ConsumeGemPos reason) {
 void Upgrade(ShipIndex ship, engine::Callback<> done) {
   const rewards::Rewards price = GetNeededUpgradeResource(ship);
   const std::string key = ShipDataManager::GetShipLevelString(ship);
-  if (!ShipDataManager::GetShipUnlock(ship) || IsMaxLevel(ship) || FirstLacking(price) || IsOrdered(key))
+  if (!ShipDataManager::GetShipUnlock(ship) || IsMaxLevel(ship) || FirstLacking(price) || MustAwaitOrder(key))
     return;  // also offline, while an earlier order is open
   const ShipStep step{ship.value, LevelOf(ship) + 1};
   const auto pay = [&price] {

@@ -181,8 +181,14 @@ TEST_F(Buying, AButtonThatIsPressedAgainDoesNotPayTwice) {
   server.Give("gold", 90);
   ASSERT_TRUE(Settle());
   Mute("o1");
+  int shownGold = 0, waits = 0;
+  CurrencyDataSystem::OnCurrencyChange().Add(this, [&] { shownGold = GetDataInt("gold"); });
+  WebSocketManager::Get().waiting.Add(this, [&](bool on) { waits += on; });
   EXPECT_EQ(Await(buy.Place({.size = 1}, {}, &Pay)).End(), RequestEnd::TimedOut);
+  EXPECT_EQ(shownGold, 60) << "on an open screen";
+  EXPECT_EQ(waits, 1);
   EXPECT_EQ(buy.Place({.size = 1}, {}, &Pay).End(), RequestEnd::Closed);
+  EXPECT_EQ(waits, 2) << "the touch was heard";
   EXPECT_EQ(GetDataInt("gold"), 60);
   EXPECT_EQ(buy.Place({.size = 2}, {}, &Pay).End(), RequestEnd::NotYet) << "another one";
 }

@@ -99,7 +99,7 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public Closable {
   engine::Routine GlowIdly(float delay);
   engine::Routine PlayFusion(Asked<protocol::FuseItems> asked, ItemData oldItemData);
   template <class Request>
-  engine::Routine PlayRenewal(Asked<Request> asked);
+  engine::Routine PlayRenewal(Asked<Request> asked, engine::Ref<Item> item);
   engine::Routine Flash();
   void BeginShow();
   void ResetFeeders();

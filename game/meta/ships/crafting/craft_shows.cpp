@@ -91,18 +91,19 @@ void CraftInventoryUI::ResetFeeders() {
 
 void CraftInventoryUI::StartRenewEvent() {
   if (slots[0]->itemConnect && ClickIsOnline())
-    Run(PlayRenewal(EquipmentWSExtension::RenewModReq(slots[0]->itemConnect->data.id)));
+    Run(PlayRenewal(EquipmentWSExtension::RenewModReq(slots[0]->itemConnect->data.id),
+                    slots[0]->itemConnect));
 }
 
 void CraftInventoryUI::StartRepairEvent() {
   if (slots[0]->itemConnect && ClickIsOnline())
-    Run(PlayRenewal(EquipmentWSExtension::RollModReq(slots[0]->itemConnect->data.id)));
+    Run(PlayRenewal(EquipmentWSExtension::RollModReq(slots[0]->itemConnect->data.id), slots[0]->itemConnect));
 }
 
 template <class Request>
-engine::Routine CraftInventoryUI::PlayRenewal(Asked<Request> asked) {
-  if (!co_await asked || !slots[0]->itemConnect) co_return;
-  const ItemData renewed = slots[0]->itemConnect->data;
+engine::Routine CraftInventoryUI::PlayRenewal(Asked<Request> asked, engine::Ref<Item> item) {
+  if (!co_await asked || !item || slots[0]->itemConnect != item) co_return;  // he may have gone on
+  const ItemData renewed = item->data;
   BeginShow();
   co_await Seconds(0.25f);
   co_await Flash();

@@ -132,7 +132,8 @@ std::vector<ShipNumber> Rebuild() { return loadouts->Rebuild(); }
 bool EquipItem(Item& item, ShipNumber ship) {
   if (!ship.Exists()) return false;
   if (item.data.shipEquipt == ship) return true;
-  if (IsOrdered(item.data.id) || !ReportWear(protocol::EquipItem{item.data.id, ship.value})) return false;
+  if (MustAwaitOrder(item.data.id) || !ReportWear(protocol::EquipItem{item.data.id, ship.value}))
+    return false;
   item.ChangeShipHolding(ship);
   AddItemToShip(item);
   return true;

@@ -153,6 +153,17 @@ TEST_F(Crafting, RecyclingPaysWhatItShowedAndRenewalKeepsTheItem) {
   EXPECT_TRUE(ui.Until([&] { return ui.TextOf("Cores/Amount") == "77"; }));
 }
 
+TEST_F(Crafting, ALateRenewalIsNotShownAsThatOfAnotherItem) {
+  server.Behave({.seconds = 6});
+  ui.Tap("RenewTab");
+  TapItems({3});
+  ui.Tap("Reroll");
+  ui.Seconds(4.5f);
+  TapItems({0});
+  ui.Seconds(4);
+  EXPECT_TRUE(ui.Sees("Reroll"));
+}
+
 TEST_F(Crafting, ThreeStonesMergeIntoAHigherOneOnABadLine) {
   const NetworkTrouble slow = MakeLineBad();
   ui.Tap("MergeTab");
