@@ -177,6 +177,16 @@ TEST_F(EventScreens, ChristmasIsPlayedThroughItsThreeTabs) {
   EXPECT_TRUE(ui.Until([&] { return ui.Find("DialogMysticShop") && !ui.Find("christmasPopUp"); }));
 }
 
+TEST_F(EventScreens, ChristmasDoesNotSellTheDayThatMidnightHasBrought) {
+  Reach(5, 0);
+  EnterHome();
+  Open("Left/Christmas", "Row1/Unlock");
+  PassTime(engine::TimeSpan::Days(1));
+  EXPECT_TRUE(ui.Until([&] { return !ui.Find("christmasPopUp"); }));
+  Open("Left/Christmas", "Row2/Unlock");
+  EXPECT_EQ(ui.TextOf("SignedIn"), "Login day: 2");
+}
+
 TEST_F(EventScreens, HalloweenHasItsOwnButtonAndItsMissionsLeadToTheMap) {
   Reach(5, 12);
   HalloweenEventManager::Get().type = HalloweenEventType::Hlw;
