@@ -116,6 +116,14 @@ void TakeBought(const DoneOrder<protocol::BuyShopDc, protocol::Nothing>& order) 
 }
 const OrderKind<protocol::BuyShopDc> offers("challengeOffer", {.done = &TakeBought});
 
+std::vector<protocol::BuyShopDc> BeingBought() {
+  std::vector<protocol::BuyShopDc> all;
+  for (const Order& order : AccountData::Now().changes.orders) {
+    if (order.kind == offers.name) all.push_back(protocol::Read<protocol::BuyShopDc>(order.request));
+  }
+  return all;
+}
+
 engine::Routine AskAgainAfter(Asked<protocol::GetDataDc> first) {
   if (!co_await first) AskUntilTold(protocol::GetDataDc{});
 }
@@ -206,11 +214,9 @@ std::optional<rewards::RewardBonus> PriceToPlay(Mode mode) {
 // Without what is being bought.
 int ChallengeCoin() {
   int coins = state->coins;
-  for (const Order& order : AccountData::Now().changes.orders) {
-    if (order.kind != offers.name) continue;
-    const auto [p, i] = protocol::Read<protocol::BuyShopDc>(order.request);
-    const auto period = static_cast<Enumly>(p);
-    if (!IsBought(period, i)) coins -= Shop(period).at(i).cost;  // else a read has counted it already
+  for (const auto& [p, i] : BeingBought()) {
+    if (!IsMarked(state->bought.at(p), i))  // else a read has counted it already
+      coins -= Shop(static_cast<Enumly>(p)).at(i).cost;
   }
   return std::max(0, coins);
 }
@@ -221,7 +227,9 @@ const std::vector<rewards::ShopElement>& Shop(Enumly period) {
 }
 
 bool IsBought(Enumly period, int index) {
-  return IsMarked(state->bought.at(static_cast<size_t>(period)), index);
+  const int p = static_cast<int>(period);
+  return IsMarked(state->bought.at(p), index) ||
+         std::ranges::any_of(BeingBought(), [=](const auto& one) { return one.p == p && one.i == index; });
 }
 
 Asked<protocol::BuyShopDc> BuyShop(Enumly period, int index) {

@@ -54,7 +54,7 @@ std::optional<rewards::RewardBonus> PriceToPlay(DailyChallengeMode mode);  // no
 
 int ChallengeCoin();
 const std::vector<rewards::ShopElement>& Shop(Enumly period);
-bool IsBought(Enumly period, int index);
+bool IsBought(Enumly period, int index);  // also while the answer is still to come
 Asked<protocol::BuyShopDc> BuyShop(Enumly period, int index);
 
 // They are shown, and change nothing in a battle.

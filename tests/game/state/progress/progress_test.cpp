@@ -102,6 +102,7 @@ TEST_F(Progress, WhatTheChallengeShopSoldComesOnceWhateverAnotherPhoneDid) {
       });
       BuyShop(Enumly::Daily, 0);
       game->Run(2 * 60);  // it is on its way
+      EXPECT_TRUE(IsBought(Enumly::Daily, 0)) << "its button would do nothing";
       const int left = ChallengeCoin();
       BuyShop(Enumly::Daily, 0);
       EXPECT_EQ(ChallengeCoin(), left) << "touched again";
