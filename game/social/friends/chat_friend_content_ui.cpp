@@ -3,13 +3,16 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/label.h"
 #include "engine/value/format.h"
+#include "engine/value/text.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/net/login/login.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/social/chat/player_face.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets/marks.h"
+#include "game/ui/notices/toasts.h"
 
 namespace game::social {
 namespace {
@@ -34,6 +37,10 @@ void ChatFriendContentUI::Created() {
   news.onShowSearchUserAction.Add(this, &ChatFriendContentUI::ShowSearchInfo);
   GameEventManager::StartListeningStringEvent(EventString::FriendChat, this,
                                               &ChatFriendContentUI::ShowUnread);
+  WebSocketManager::Get().refused.Add(this, [](const protocol::ResBase& reply) {
+    if (reply.c == protocol::GetProfileUserByID::kCode)
+      ToastManager::Refuse(engine::Texts::Of("friends-not-found"));
+  });
 }
 
 // --- Tabs ---
@@ -98,7 +105,8 @@ void ChatFriendContentUI::ShowSearchInfo(const protocol::SearchUserInfo& result)
 void ChatFriendContentUI::SearchUser() {
   found.reset();
   Redraw(Invite);
-  ChatWSExtension::SendGetProfileUserByID(Parts().Get<engine::InputField>("Search/Field").text);
+  const std::string& id = Parts().Get<engine::InputField>("Search/Field").text;
+  IsSent(ChatWSExtension::SendGetProfileUserByID(std::string(engine::Trim(id))));
 }
 
 // --- The private chat ---

@@ -85,7 +85,7 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
 
   void OnAddFriendBtnClick() {
     const bool isSent = ChatWSExtension::SendInvite(CurrentId());
-    isSent ? ToastManager::Show(engine::Texts::Of("profile-invited"))
+    isSent ? ToastManager::Show(engine::Texts::Of("invitation-sent"))
            : ToastManager::Refuse(engine::Texts::Of("lbl-checkconnect"));
     Parts().Show("AddFriend", !isSent);
   }

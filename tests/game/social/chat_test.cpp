@@ -9,8 +9,10 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
 #include "standin/server/messages/friends.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
+#include "tests/game/toasts.h"
 #include "tests/game/whole_app.h"
 
 using namespace game;
@@ -115,7 +117,14 @@ TEST_F(ChatScreen, FriendsAreMadeGiveEnergyOnceAndTalkInPrivate) {
   EXPECT_TRUE(ui.Until([] { return !Driver::Find("Row2/Accept"); }));
   ui.Tap("SubTabs/Invite");
   ui.Tap("Search/Field");
-  Type({"90003"});
+  {
+    const ExpectedErrors unknown([](std::string_view line) { return line.ends_with("for ea"); });
+    Type({"9000"});
+    ui.Tap("Search/Find");
+    EXPECT_TRUE(ui.Until([] { return ToastSays("No pilot has this ID"); }));
+  }
+  ui.Tap("Search/Field");
+  Type({"3 "});  // a phone's keyboard adds the blank
   ui.Tap("Search/Find");
   ui.Tap("InviteButton");
   EXPECT_EQ(ui.TextOf("InviteButton"), "Sent");
