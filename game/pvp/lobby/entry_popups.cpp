@@ -94,7 +94,9 @@ DESCRIBE(SelectPublicOrPrivate1v1, OnPublic1v1BtnClick, OnCreatePrivate1v1BtnCli
 class FindingPlayerPopUp : public BasePopupUI {
  public:
   void SendPrivateRoomInvitation() {
-    social::ChatWSExtension::SendGlobalPrivateJoinPvPRoom(PvPWSExtension::PrivateRoom());
+    const bool isSent = social::ChatWSExtension::SendGlobalPrivateJoinPvPRoom(PvPWSExtension::PrivateRoom());
+    isSent ? ToastManager::Show(engine::Texts::Of("invitation-sent"))
+           : ToastManager::Refuse(engine::Texts::Of("lbl-checkconnect"));
   }
 
   void Created() override {

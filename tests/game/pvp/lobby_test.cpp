@@ -132,6 +132,7 @@ TEST_F(ArenaLobby, APrivateRoomNeedsThreeOwnShipsShowsItsIdAndPostsIt) {
   ui.Tap("Create");
   ASSERT_TRUE(Settle());
   ui.Tap("Room/Invite");
+  EXPECT_TRUE(Says("Invitation sent"));
   ui.Picture("lobby_finding");
   EXPECT_EQ(ui.TextOf("pvpFinding/Id"), Match().roomID);
   ui.Tap("Room/Chat");

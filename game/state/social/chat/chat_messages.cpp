@@ -119,8 +119,8 @@ bool SendToCurrentChannel(const std::string& body, int type) {
   return channel == ChatType::FRIEND && SendFriendMsg(body, type);
 }
 
-void SendGlobalPrivateJoinPvPRoom(const std::string& roomID) {
-  SendGlobalMsg(roomID, protocol::kChatInvitation, false);
+bool SendGlobalPrivateJoinPvPRoom(const std::string& roomID) {
+  return SendGlobalMsg(roomID, protocol::kChatInvitation, false);
 }
 
 void SendGetCurrentHistory() {

@@ -48,7 +48,7 @@ bool SendGlobalMsg(const std::string& body, int type, bool isCache);
 bool SendCountryMsg(const std::string& body, int type);
 bool SendFriendMsg(const std::string& body, int type);
 bool SendToCurrentChannel(const std::string& body, int type);  // false also if there is none
-void SendGlobalPrivateJoinPvPRoom(const std::string& roomID);
+bool SendGlobalPrivateJoinPvPRoom(const std::string& roomID);
 
 void SendGetCurrentHistory();
 void SendGetNotification();
