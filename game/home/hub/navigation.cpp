@@ -149,6 +149,8 @@ void NewHomeController::LoadButton() {
   SetShopUnlocked(isPassLevelActiveShop);
 }
 
+// Only this button waits for stage 5 and its lesson. Whoever lacks gems or gold, or has a task in the shop,
+// is led there at any time.
 void NewHomeController::SetShopUnlocked(bool isUnlocked) {
   SetUsable(*btnShop, *txtShop, isUnlocked);
   kit::View(btnShop->object)
