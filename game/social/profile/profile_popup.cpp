@@ -4,6 +4,7 @@
 #include "game/data/account/account_information.h"
 #include "game/meta/ships/drones/drone_preview.h"
 #include "game/meta/ships/equipment/equip_cells.h"
+#include "game/net/session/ask.h"
 #include "game/social/profile/profile_parts.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/player_level.h"
@@ -18,6 +19,7 @@
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/own_popup.h"
+#include "protocol/messages/pvp_season.h"
 
 namespace game::social {
 
@@ -44,6 +46,8 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
     ShowIdentity();
     ShowIcons();
     ShowShip(data.favouriteShip);
+    for (const char* figure : {"Matches", "WinRate"}) Parts().Show(figure, data.IsOwn());  // else unknown
+    if (data.IsOwn()) Run(ReadMatches());
     ShowCounters(0);
     SlideIn();
   }
@@ -171,15 +175,24 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
     slide("Info", {0, -1000}, {}, 0.5f).OnEnd(this, [this] { RunCounters(); });
   }
 
+  engine::Routine ReadMatches() {
+    const auto season = co_await Ask(protocol::GetSeasonData{});
+    if (!season || season->w + season->l == 0) co_return;
+    matches = season->w + season->l;
+    winRate = std::lround(100. * season->w / matches);
+    ShowCounters(countersShown);
+  }
+
   void ShowCounters(double share) {
+    countersShown = share;
     const std::pair<const char*, int> counters[] = {{"CP", data.combatPower},
                                                     {"Passed", data.stagesPassed},
                                                     {"Progress/Stars", data.stars},
                                                     {"Ranks/InCountry", data.countryRank},
                                                     {"Ranks/InWorld", data.globalRank},
                                                     {"Elo", data.score},
-                                                    {"Matches", 0},
-                                                    {"WinRate", 0},
+                                                    {"Matches", matches},
+                                                    {"WinRate", winRate},
                                                     {"ArenaPage/InCountry", data.countryRank},
                                                     {"ArenaPage/InWorld", data.globalRank}};
     for (const auto& [part, value] : counters)
@@ -196,6 +209,8 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
   }
 
   PlayerProfile data;
+  int matches = 0, winRate = 0;  // of this season
+  double countersShown = 0;      // the share to which they have run up
   OwnPopup itemDetail{&CanvasPopup::GetItemDetailPopupInInventory};
   int shipCurrentIndex = 1;
 };

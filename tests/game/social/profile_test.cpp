@@ -11,6 +11,7 @@
 #include "game/ui/popups/canvas_popup.h"
 #include "game/ui/popups/popup_loading.h"
 #include "protocol/messages/passes.h"
+#include "standin/server/messages/arena_season.h"
 #include "standin/server/messages/equipment.h"
 #include "tests/game/driver.h"
 #include "tests/game/expected_errors.h"
@@ -73,6 +74,20 @@ TEST_F(Profiles, ANameIsChangedOnceAndOthersSeeIt) {
   const auto seen = Ask(protocol::ReadProfileReq{AccountInfomation::CurrentID()});
   ASSERT_TRUE(ui.Until([&] { return seen.Ended(); }));
   EXPECT_EQ(seen->n, "<b>A");
+}
+
+TEST_F(Profiles, TheSeasonsMatchesAreShownToWhoFlewThem) {
+  for (const bool won : {true, false, true})
+    server.AsPlayer([won](standin::Context& c) { standin::RecordArenaResult(c, c.account.id, won); });
+  OpenOwn();
+  ui.Tap("Tabs/Arena");
+  EXPECT_TRUE(Reads("Matches", ">3") && Reads("WinRate", "67%"));
+  Driver::Picture("profile_own_arena");
+  ui.Back();
+  social::CreateRequestReadProfile("90003");
+  ui.Tap("Tabs/Arena");
+  EXPECT_TRUE(ui.WaitFor("Elo"));
+  EXPECT_FALSE(ui.Find("Matches") || ui.Find("WinRate"));
 }
 
 TEST_F(Profiles, OnlyAnUnlockedAvatarCanBeChosen) {
