@@ -122,7 +122,8 @@ bool ChestManager::CanPay(const ChestOrder& order) {
 
 engine::Routine ChestManager::Open(ChestOrder order) {
   ClearLastChestData();
-  const auto pay = [&order] { PayForChests(order); };
+  std::function<void()> pay;  // a video has been watched already, whatever else is being bought
+  if (order.pay != ChestPay::Video) pay = [&order] { PayForChests(order); };
   if (order.box == ChestBox::Set) {
     co_await setChests.Place({order.count}, NoteOf(order), pay);
   } else {

@@ -166,12 +166,17 @@ TEST_F(ChestShopTest, NoVideoIsWatchedForNothingWhileAnotherChestIsStillToCome) 
   server.Give("CR", 1);
   OpenShop();
   ASSERT_TRUE(ui.Until([] { return services::AdsManager::Instance()->IsRewardVideoAvailable(); }, 20));
-  server.Guide([](const std::string& code) { return standin::Passage{.seconds = code == "a&" ? 8.f : 0.f}; });
+  server.Guide([](const std::string& code) { return standin::Passage{.seconds = code == "a&" ? 9.f : 0.f}; });
   const NetworkTrouble expected;
   ui.Tap("RareChest/Key");
-  ui.Seconds(5);
+  ui.Seconds(2.5f);  // the shop is no longer covered
   ui.Tap("RareChest/Video");
   EXPECT_EQ(dynamic_cast<engine::DesktopAds&>(engine::Ads::Get()).showing, "");
+
+  ui.Back();
+  OpenShop();
+  ui.Tap("RareChest/Video");
+  EXPECT_TRUE(ui.Until([] { return Items() == 2; }, 20)) << "the shop has forgotten the first one";
 }
 
 }  // namespace
