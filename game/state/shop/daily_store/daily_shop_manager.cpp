@@ -136,8 +136,7 @@ std::optional<Asked<protocol::RequestBuyDailyShop>> RequestBuySlot(int slot) {
   const DailyShopReward& offer = GetSlotConfig(slot);
   if (!Login::Get().IsOnline() || !IsInitialized() || offer.isItemAvail() || !offer.IsAffordable()) return {};
   const auto& kind = offer.itemData ? itemPurchases : purchases;
-  const auto asked = kind.Place(
-      {slot}, {}, [&] { Pay(offer); }, Overlay::None);
+  const auto asked = kind.Place({slot}, {}, [&] { Pay(offer); });
   if (asked.End() == RequestEnd::Closed) return {};
   deeds::Raise(deeds::DailyStoreUsed{});
   return asked;

@@ -9,6 +9,7 @@
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
 #include "game/state/shop/free/online_reward_time_manager.h"
+#include "game/ui/notices/waiting.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "standin/server/handlers.h"
 #include "tests/game/driver.h"
@@ -63,6 +64,7 @@ TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackOrTheServerRefuses) 
   });
   ui.Tap("Slot1/Buy");
   ui.Tap("Yes");
+  EXPECT_TRUE(ServerProcessUI::Instance()->waitingUIState);
   EXPECT_TRUE(SaysKey("daily-store-refused"));
   EXPECT_EQ(CurrencyDataSystem::Gem(), 100);
 }
