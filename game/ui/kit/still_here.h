@@ -10,6 +10,7 @@
 
 #include "game/app/back_system.h"
 #include "game/state/progress/home/home_hub.h"
+#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::kit {
@@ -26,6 +27,12 @@ class StillHere {
     if (!newest || newest->opens != opens || newest->place != place || place != Place()) return false;
     newest = nullptr;
     return true;
+  }
+  // The same for what can't open without an answer. If there was none, he is told.
+  bool operator()(bool isAnswered) const {
+    if (!(*this)()) return false;
+    if (!isAnswered) ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    return isAnswered;
   }
 
  private:
@@ -44,7 +51,7 @@ class StillHere {
 // Opens a dialog once what it shows has been read, unless the player has gone on.
 inline engine::Routine ShowWhenRead(engine::Outcome read, std::string popup) {
   const StillHere stillHere(popup);
-  if (co_await read && stillHere()) CanvasPopup::instance()->Show(popup);
+  if (stillHere(co_await read)) CanvasPopup::instance()->Show(popup);
 }
 
 }  // namespace game::kit

@@ -19,7 +19,7 @@ using home::Moment;
 // An event that has ended since its button was shown does not open.
 engine::Routine OpenEventWhenRead(auto read, const char* popup, bool (*isRunning)()) {
   const kit::StillHere stillHere(popup);
-  if (!co_await read || !stillHere()) co_return;
+  if (!stillHere(bool(co_await read))) co_return;
   if (!isRunning()) co_return ToastManager::Refuse(engine::Texts::Of("event-over"));
   CanvasPopup::instance()->Show(popup);
 }

@@ -177,6 +177,19 @@ TEST_F(EventScreens, ChristmasIsPlayedThroughItsThreeTabs) {
   EXPECT_TRUE(ui.Until([&] { return ui.Find("DialogMysticShop") && !ui.Find("christmasPopUp"); }));
 }
 
+TEST_F(EventScreens, AnEventThatCanNotBeReadSaysSo) {
+  Reach(5, 0);
+  EnterHome();
+  for (const char* button : {"Left/Purchase", "Left/SpendGem", "Left/Christmas", "Left/Newbie"}) {
+    Clear(button);
+    server.Guide([](const std::string&) { return standin::Passage{.arrives = false}; });
+    ui.Tap(button);
+    EXPECT_TRUE(ui.Until([] { return ToastSays(engine::Texts::Of("network-offline")); }, 15)) << button;
+    server.Guide({});
+    ui.Seconds(3);
+  }
+}
+
 TEST_F(EventScreens, ChristmasDoesNotSellTheDayThatMidnightHasBrought) {
   Reach(5, 0);
   EnterHome();
