@@ -10,6 +10,7 @@
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/equipment/recycling.h"
+#include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -41,6 +42,7 @@ void CraftInventoryUI::SetShow(bool show) {
   object->SetActive(show);
   if (!show) return BackSystem::Remove(*this);
   BackSystem::Instance()->Push(*this);
+  Run(kit::KeepShowingArrivals([] { return kit::IsFree<CraftInventoryUI>() && !Instance()->isInShow; }));
   ShowTab();
 }
 

@@ -81,6 +81,14 @@ TEST_F(Crafting, AFusionWithoutAReplyGivesTheScreenBack) {
       [kept = Items()](standin::Context& c) { EXPECT_EQ(c.Kept<standin::Inventory>().items.size(), kept); });
 }
 
+TEST_F(Crafting, WhatAFusionWithoutAReplyHasMadeIsShownBeforeTheNext) {
+  TapItems({0, 1, 2});
+  server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "a~"}; });
+  ui.Tap("Fuse");
+  EXPECT_TRUE(ui.WaitFor("dialogRewardBigger/Panel/Close", 40));
+  EXPECT_EQ(Items(), 2u);
+}
+
 TEST_F(Crafting, WhatIsChosenStaysMarkedWhenTheItemsAreReadAgain) {
   const auto readAgain = [this] {
     Await(EquipmentWSExtension::CreateFetchItemReq(Overlay::None));
