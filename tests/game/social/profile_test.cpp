@@ -54,7 +54,7 @@ TEST_F(Profiles, ANameIsChangedOnceAndOthersSeeIt) {
   EXPECT_GT(social::CombatPowerOf(ShipIndex(0)), 0);
   EXPECT_TRUE(Reads("CP", engine::Format("{0:N0}", social::CombatPowerOf(ShipIndex(0)))));
   ui.Tap("Pen");
-  for (const char* refused : {"\u3000\u3000\u200b\u200b", "星の海"}) {
+  for (const char* refused : {"\u3000\u3000\u200b\u200b", "星の海", "Ada "}) {
     EnterName(refused);
     ui.Seconds(0.3f);
     EXPECT_FALSE(Driver::Sees("dialogconfirm/Yes")) << refused;

@@ -1,5 +1,6 @@
 #include "game/state/social/profile/player_profile.h"
 
+#include "engine/value/text.h"
 #include "game/data/account/account_information.h"
 #include "game/data/account/data_manager.h"
 #include "game/state/drones/player_drone_data_manager.h"
@@ -100,7 +101,7 @@ engine::Event<int>& OwnShipShown() { return *ownShipShown; }
 bool CanRename() { return DataManager::GetDataInt(RENAME_TIMES) < 1; }
 
 std::optional<std::string> NameFrom(const std::string& typed) {
-  const std::string name = CleanText(typed, kLongestName);
+  const std::string name = CleanText(engine::Trim(typed), kLongestName);
   if (IsBlank(name) || CleanText(name, kShortestName - 1) == name) return {};
   return name;
 }
