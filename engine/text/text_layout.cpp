@@ -310,13 +310,11 @@ void TextLayout::Place(const Rect& area, const TextLook& look) {
   glyphs.clear();
   places.assign(Characters(), 0);
   const bool bounded = area.width > 0 && area.height > 0;
-  if (bounded && look.overflow == Overflow::Shrink) {
-    Shrink(area, look);
-  } else {
-    BreakLines(look.wrap ? area.width : 0, look, 1);
-    if (bounded && look.overflow == Overflow::Cut) Cut(area, look);
-  }
-  if (lines.size() > 1 && look.overflow != Overflow::Cut) Refine(area.width, look);
+  const bool shrinks = look.overflow == Overflow::Shrink || look.overflow == Overflow::ShrinkThenCut;
+  const bool isCut = look.overflow == Overflow::Cut || look.overflow == Overflow::ShrinkThenCut;
+  bounded&& shrinks ? Shrink(area, look) : void(BreakLines(look.wrap ? area.width : 0, look, 1));
+  if (bounded && isCut) Cut(area, look);
+  if (lines.size() > 1 && !isCut) Refine(area.width, look);
   const Vec2 extent = Extent();
   // A paragraph begins at the side from which it is read. A single line keeps its place in the row.
   const bool beginsRight = runsLeft && lines.size() > 1 && look.align == TextAlign::Left;

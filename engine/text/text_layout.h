@@ -17,8 +17,8 @@ ENUM_NAMES(TextAlign, Left, Center, Right);
 enum class TextLevel { Top, Middle, Bottom };
 ENUM_NAMES(TextLevel, Top, Middle, Bottom);
 // What happens to a text that is larger than its rectangle.
-enum class Overflow { Show, Cut, Shrink };
-ENUM_NAMES(Overflow, Show, Cut, Shrink);
+enum class Overflow { Show, Cut, Shrink, ShrinkThenCut };
+ENUM_NAMES(Overflow, Show, Cut, Shrink, ShrinkThenCut);
 
 struct TextLook {
   float size = 32;  // of an em

@@ -186,8 +186,17 @@ TEST_F(Text, WhatIsTooLargeIsCutOrShrunk) {
   layout.Place(area, look);
   EXPECT_LE(layout.covered.width, 200.1f);
   EXPECT_LT(layout.glyphs.size(), letters);
-  const PlacedGlyph& last = layout.glyphs.back();
-  EXPECT_EQ(last.glyph, Fonts::Get().First(false).font->Plain('.').glyph);
+  const uint32_t dot = Fonts::Get().First(false).font->Plain('.').glyph;
+  EXPECT_EQ(layout.glyphs.back().glyph, dot);
+
+  look = {.size = 32, .wrap = false, .overflow = Overflow::ShrinkThenCut, .smallest = 20};
+  for (const auto& [name, isCut] : {std::pair{"Commander Ada", false}, {"WWWWWWWWWWWWWWWWWWWW", true}}) {
+    layout.Shape(name, look);
+    layout.Place({0, 0, 170, 45}, look);
+    EXPECT_LE(layout.covered.width, 170.1f) << name;
+    EXPECT_LT(layout.glyphs.front().size, 32) << name;
+    EXPECT_EQ(layout.glyphs.back().glyph == dot, isCut) << name;
+  }
 }
 
 TEST_F(Text, ALineThatWouldBecomeTooSmallIsBroken) {
