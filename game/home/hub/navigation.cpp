@@ -50,9 +50,9 @@ engine::Routine OpenAfterBlink(std::string popup) {
 engine::Routine OpenPrepared(Need need, std::string popup) {
   const kit::StillHere stillHere(popup);
   ServerProcessUI::Instance()->ShowWaiting();
-  if (!co_await Prepares::Run(need)) co_return;
-  ServerProcessUI::Instance()->HideWaiting();
-  if (stillHere()) CanvasPopup::instance()->Show(popup);
+  const bool isReady = co_await Prepares::Run(need);
+  if (isReady) ServerProcessUI::Instance()->HideWaiting();
+  if (stillHere(isReady)) CanvasPopup::instance()->Show(popup);
 }
 
 // --- Scenes ---

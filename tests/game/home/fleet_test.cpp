@@ -20,6 +20,7 @@
 #include "game/state/social/profile/player_profile.h"
 #include "game/ui/notices/toasts.h"
 #include "protocol/messages/daily_gift.h"
+#include "protocol/messages/mail.h"
 #include "protocol/messages/profile.h"
 #include "protocol/messages/quests.h"
 #include "tests/game/driver.h"
@@ -537,6 +538,15 @@ TEST_F(FleetHome, AGiftCodePaysOnceThoughItsReplyComesTwice) {
   ASSERT_TRUE(Settle());
   EXPECT_EQ(CurrencyDataSystem::Gold(), gold + 2000);
   EXPECT_EQ(server.Number("gold"), gold + 2000);
+}
+
+TEST_F(FleetHome, AMailboxThatCanNotBeReadSaysSo) {
+  Enter();
+  ui.Tap("Bar/Service");
+  server.Ignore(protocol::Get100Mail::kCode);
+  ui.Tap("Entries/Mail");
+  ui.Seconds(9);
+  EXPECT_TRUE(Says("Please check your internet connection!"));
 }
 
 TEST_F(FleetHome, AGiftCodeThatMayStillPayIsNotCalledWrong) {
