@@ -5,6 +5,7 @@
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/boss_setup.h"
+#include "game/battle/field/event_names.h"
 #include "game/battle/skills/drones/survivor_drone_control.h"
 #include "game/battle/survivor/offers/lucky_train_popup.h"
 #include "game/battle/survivor/offers/select_skill_popup.h"
@@ -364,6 +365,14 @@ TEST_F(SkillRun, WhoeverLeavesADeadShipHasLost) {
     EXPECT_EQ(Get(kGold), before + 2570);
     EXPECT_FALSE(ui.Find("ContinuePlayingPopUp"));
   }
+}
+
+TEST_F(SkillRun, WhoeverLeavesWhileTheLastBossExplodesHasWon) {
+  Enter();
+  GameEventManager::TriggerEvent(KtCommonDatas::LastBossDied);
+  game.paused.Raise(true);
+  EXPECT_EQ(PilotedGame::Run().State, GameplayState::Win);
+  EXPECT_FALSE(Saving::GetPlayingData().HoldsRun());
 }
 
 TEST_F(SkillRun, SkillsFollowTheCharactersSuperModeDeathAndRevival) {

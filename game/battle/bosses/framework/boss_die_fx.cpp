@@ -12,6 +12,10 @@ DESCRIBE(BossDieFX, parent, scale, anim, showDieAnim, startAnim, loopAnim, expAn
          sfxPrepareExplosion, sfxMainExplosion, sfxGroup, onEnterShowFXEvents, onExplosion, onShowDoneEvents,
          Show);
 
+void BossDieFX::Created() {
+  GameEventManager::StartListening(KtCommonDatas::ExplodeAtOnce, this, &BossDieFX::Explode);
+}
+
 void BossDieFX::Show() {
   if (anim && showDieAnim && startAnim.Empty() && loopAnim.Empty()) {
     anim->Play("die", {.speed = dieAnimSpeed});
@@ -21,7 +25,6 @@ void BossDieFX::Show() {
     if (!loopAnim.Empty()) anim->Queue(loopAnim, {.loop = true});
   }
   sfxSmallExplosion.PlaySound();
-  GameEventManager::StartListening(KtCommonDatas::ExplodeAtOnce, this, &BossDieFX::Explode);
   Run(EXP());
   onEnterShowFXEvents.Raise();
   sfxGroup.PlaySounds();

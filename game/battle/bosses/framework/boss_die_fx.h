@@ -40,6 +40,7 @@ class BossDieFX : public Component {
   SoundFxGroup sfxGroup;  // at the start
   Event<> onEnterShowFXEvents, onExplosion, onShowDoneEvents;
 
+  void Created() override;
   virtual void Show();
   // The short show: no fall, no events, and the root stays.
   void ShowExpTutorial(engine::Callback<> onDone) { Run(EXPTutorial(std::move(onDone))); }

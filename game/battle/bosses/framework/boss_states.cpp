@@ -82,13 +82,13 @@ void BossStateDieGeneral::SetUp() {
   }
   if (const Ref<BGFadeColor> sky = BGFadeColor::Instance(); sky && !origin)
     origin = Sky{sky->GetFillColor(), sky->GetAdditiveColor()};
+  bossDieFX->onExplosion.Add(this, &BossStateDie::FinishDying);
+  bossDieFX->onShowDoneEvents.Add(this, &BossStateDie::FinishDying);  // one that flies away never explodes
 }
 
 void BossStateDieGeneral::StartDying() {
   animManager->PlayAnimGroup(animDying);
   animManager->AppendAnim(animDead);
-  bossDieFX->onExplosion.Add(this, &BossStateDie::FinishDying);
-  bossDieFX->onShowDoneEvents.Add(this, &BossStateDie::FinishDying);  // one that flies away never explodes
   bossDieFX->Show();
 }
 

@@ -144,4 +144,11 @@ Routine EnemyManager::Win() {
   canSpawnEnemy = false;
 }
 
+// The boss still explodes, and the phone may end the game before the player is back.
+void EnemyManager::WinAtOnce() {
+  if (Ship()->IsDead()) return;
+  GameEventManager::TriggerEvent(KtCommonDatas::ExplodeAtOnce);  // with its loot
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
+}
+
 }  // namespace game

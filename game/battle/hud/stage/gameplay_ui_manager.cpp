@@ -4,8 +4,8 @@
 #include "engine/tween/tween.h"
 #include "game/app/loading.h"
 #include "game/battle/drops/loot/item_drops.h"
+#include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
-#include "game/battle/field/ship_facts.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/time/time_control.h"
 #include "game/core/ui/ui_extension.h"
@@ -166,14 +166,7 @@ void GameplayUiManagerBase::AppWentAway(bool away) {
   if (!away || showsAd || GameManager::GameStateCurrent() != GameState::InGameplay ||
       PlayedMode() == GamePlayMode::Tutorial)
     return;
-  isPauseLocked && !Ship()->IsDead() ? WinAtOnce() : Pause();
-}
-
-// The last boss still explodes, and the phone may end the game before it is back.
-void GameplayUiManagerBase::WinAtOnce() {
-  if (HasEnded()) return;
-  GameEventManager::TriggerEvent(KtCommonDatas::ExplodeAtOnce);  // with its loot
-  GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
+  isPauseLocked && !HasEnded() ? EnemyManager::Instance()->WinAtOnce() : Pause();
 }
 
 void GameplayUiManagerBase::Pause() {

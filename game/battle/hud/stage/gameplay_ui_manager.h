@@ -71,7 +71,6 @@ class GameplayUiManagerBase : public engine::Component {
   void End(bool won);
   void ShowBossName();
   void AppWentAway(bool away);
-  void WinAtOnce();
 
   std::optional<bool> isWon;  // once the stage has ended
   bool hasShownEnd = false;

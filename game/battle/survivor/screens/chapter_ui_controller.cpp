@@ -2,6 +2,7 @@
 
 #include "engine/tween/tween.h"
 #include "game/app/loading.h"
+#include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/survivor/screens/chapter_ui_pause.h"
@@ -38,6 +39,7 @@ Routine ChapterUiController::SwitchListenersOff() {
 
 void ChapterUiController::AppWentAway(bool away) {
   if (!away || services::ChapterAdsManager::Instance()->ShowingAd()) return;
+  if (isPauseLocked && !ended) return EnemyManager::Instance()->WinAtOnce();
   OnPauseBtnClick();
   // The ship lifts the loading screen, but not while time stands.
   if (!ended && WaitScene::instanceExists() && WaitScene::Instance()->IsHoldingShowLoading)

@@ -4,6 +4,8 @@
 #include "game/battle/bosses/framework/enemy_move.h"
 #include "game/battle/bosses/framework/world_boss.h"
 #include "game/battle/drones/fleet/drone_pickups.h"
+#include "game/battle/field/event_names.h"
+#include "game/core/game_event_manager.h"
 #include "tests/game/battle/fight/fight_fixture.h"
 #include "tests/game/expected_errors.h"
 
@@ -73,6 +75,15 @@ TEST_F(BossFramework, EachPhaseHasItsOwnHealthAndOnlyTheLastOneIsAKill) {
   EXPECT_EQ(kills, 1);
   EXPECT_EQ(explosions, 0);
   ASSERT_TRUE(Until([&] { return !entity; }, 10));
+  EXPECT_EQ(explosions, 1);
+}
+
+TEST_F(BossFramework, ADeadOneExplodesOnceAlsoIfItMustDoSoBeforeItsShow) {
+  Bring(kOnlyA);
+  for (int phase = 0; phase < 2; ++phase) Hears(told.size() + 1), entity->TakedDamageOnEntity(5000);
+  GameEventManager::TriggerEvent(KtCommonDatas::ExplodeAtOnce);
+  EXPECT_EQ(explosions, 1);
+  EXPECT_TRUE(Until([&] { return !entity; }, 10));
   EXPECT_EQ(explosions, 1);
 }
 
