@@ -14,13 +14,16 @@ class SecondTapCover : public OSingeton<SecondTapCover>, public engine::Catcher 
  public:
   void Created() override {
     OSingeton::Created();
-    engine::Input::Get().down.Add(this, [this](const engine::Finger&) { tapped = engine::Time().realTime; });
+    engine::Input::Get().down.Add(this, [this](const engine::Finger& one) {
+      finger = one;
+      tapped = engine::Time().realTime;
+    });
     deeds::On<deeds::Paid>().Add(this, [](const deeds::Paid&) { ExpectSecondTap(); });
   }
 
   void CoverFinger() {
     if (engine::Time().realTime - tapped > kSecondTap) return;  // it changed by itself
-    place = engine::OnPlaneOf(*object, engine::Input::Get().pointer.Pixels());
+    place = engine::OnPlaneOf(*object, finger.Pixels());
     covering.Stop();
     covering = Run(Cover());
   }
@@ -47,6 +50,7 @@ class SecondTapCover : public OSingeton<SecondTapCover>, public engine::Catcher 
     } while (IsWaiting());
   }
 
+  engine::Finger finger;  // the latest; another one may rest on the screen meanwhile
   double tapped = -1;
   engine::Vec2 place;
   engine::RunningRoutine covering;

@@ -134,6 +134,8 @@ TEST_F(Popups, TheSecondHalfOfADoubleTapPressesNothingThatTheFirstHasBrought) {
   engine::SceneObject& canvas =
       Make(R"({"Open": {"Frame": {"position": [0, -560], "size": 100}, "Image": {}, "Button": {}}})");
   canvas.GetBelow<engine::Button>()->onClick.Add(popups, [this] { popups->Show("ShowTestFront"); });
+  // The thumb that holds the phone rests on the screen.
+  engine::Input::Get().Add({.kind = engine::InputEvent::Kind::Down, .finger = 7, .place = {5, 900}});
   tapTwice(Driver::PlaceOf(*ui.Find("Open")));
   EXPECT_TRUE(popup.IsOpen()) << "its backdrop lies over the button";
 }
