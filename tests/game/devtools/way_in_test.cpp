@@ -71,6 +71,7 @@ TEST_F(WayIn, LeadsFromTheFirstStartThroughStageFourAndTheHangarToTheFleet) {
   ASSERT_TRUE(ui.WaitFor("Hints/Advice", 10)) << "the first battle shows how to steer";
   ui.Picture("way_00_steering");
   EXPECT_FALSE(EnemyManager::Instance()->IsReadyToPlay());
+  EXPECT_TRUE(chapter::ChapterSavingManager::GetPlayingData().HoldsRun()) << "home offers it after a break";
   ui.Drag({360, 900}, {400, 860});
   EXPECT_TRUE(alone.Until([] { return EnemyManager::Instance()->IsReadyToPlay(); }, 10));
   ASSERT_TRUE(alone.Until([] { return Ship()->TakeHit(1e6f), Driver::Sees("GiveUp"); }, 15));

@@ -43,8 +43,10 @@ void ChapterGameplayManager::Created() {
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Manager::LastWaveWin);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Manager::Lose);
 
+  if (!KeepsCheckpoints()) return;
   const chapter::PlayingSaveData& save = ChapterSavingManager::GetPlayingData();
-  if (!KeepsCheckpoints() || !save.HoldsRun() || save.levelPlaying != ChapterLevelPlaying()) return;
+  if (!save.HoldsRun()) return KeepFirstRun();
+  if (save.levelPlaying != ChapterLevelPlaying()) return;
   hasRevived = save.marks.hasRevived;
   if (!save.HasBegun()) return;
   restored = save;
@@ -83,6 +85,12 @@ void ChapterGameplayManager::DropFreeBox() {
 // Trials have none.
 bool ChapterGameplayManager::KeepsCheckpoints() {
   return GameManager::Instance()->modePlay == GamePlayMode::Chapter;
+}
+
+// The very first run was not started at home, where others are kept. It waits for the player to steer.
+void ChapterGameplayManager::KeepFirstRun() const {
+  ChapterSavingManager::SetPlayingData({.levelPlaying = ChapterLevelPlaying()});
+  ChapterSavingManager::SavePlayingData();
 }
 
 Routine ChapterGameplayManager::RestoreBuild() {

@@ -55,6 +55,7 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
 
  private:
   static bool KeepsCheckpoints();
+  void KeepFirstRun() const;
   engine::Routine RestoreBuild();
   void EnterNewTurn();
   void DropFreeBox();
