@@ -13,6 +13,7 @@
 #include "game/battle/survivor/screens/chapter_gameplay_top_bar.h"
 #include "game/core/game_event_manager.h"
 #include "game/data/files/account_file.h"
+#include "game/state/chapter/chapter_config.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/gear/equipment_manager.h"
 #include "game/state/chapter/milestones.h"
@@ -289,8 +290,19 @@ TEST_F(SkillRun, AReachedMilestoneIsClaimedOnce) {
   Seconds(1);
   EXPECT_EQ(GetStatus(0, 1), chapter::MilestoneStatus::Claimed);
   EXPECT_EQ(chapter::ChapterCurrency::Get(rewards::CurrencyType::Crystal), 100);
-  EXPECT_TRUE(ui.Sees("ChapterRewardPopUp/Minutes"));
+  EXPECT_EQ(ui.TextOf("ChapterRewardPopUp/Minutes"), "Survive 15 minutes");
   EXPECT_FALSE(ui.Sees("ChapterRewardPopUp/Claim"));
+
+  for (const chapter::MilestoneStatus status :
+       {chapter::MilestoneStatus::Claimable, chapter::MilestoneStatus::Claimed}) {
+    for (int i = 0; i < chapter::kPlayableChapters * chapter::kMilestones; ++i)
+      SetRewardStatus(i / chapter::kMilestones, i % chapter::kMilestones, status);
+  }
+  ui.Back();
+  Seconds(1);
+  ui.Tap("Milestones");
+  Seconds(1);
+  EXPECT_EQ(ui.TextOf("ChapterRewardPopUp/Minutes"), "Coming soon...") << "no run leads there yet";
 }
 
 TEST_F(SkillRun, TheGalleryLeadsToEachSkill) {

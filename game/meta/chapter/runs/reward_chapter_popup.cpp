@@ -17,7 +17,9 @@ class EachMilestoneChapterReward : public engine::Component {
     const kit::View parts = object;
     parts.SetText("Chapter", engine::Wording::Key("run-milestone-chapter", chapterIndex + 1));
     parts.SetText("PlanetName", chapterName);
-    parts.SetText("Minutes", engine::Wording::Key("run-milestone-minutes", seconds / 60));
+    parts.SetText("Minutes", chapterIndex < kPlayableChapters
+                                 ? engine::Wording::Key("run-milestone-minutes", seconds / 60)
+                                 : engine::Wording::Key("home-coming-soon"));
     Mark(status != MilestoneStatus::Locked, status == MilestoneStatus::Claimed);
   }
   void Claim() { Mark(true, true); }
