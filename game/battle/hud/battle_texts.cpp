@@ -3,6 +3,7 @@
 #include "engine/asset/config.h"
 #include "engine/tween/tween.h"
 #include "engine/value/log.h"
+#include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/util/boss_names.h"
@@ -87,7 +88,7 @@ void WaveTextUI::Created() {
 }
 
 void WaveTextUI::UpdateWaveText() {
-  waveText->SetText(Wording::Key("run-wave", ++wave));
+  waveText->SetText(Wording::Key("run-wave", EnemyManager::Instance()->GetTurnCurrentIndex() + 1));
   if (!allowShow || cg->alpha > 0) return;
   Sequence()
       .Append(Tween(cg).To(&FadeGroup::alpha, 1, 0.2f))

@@ -36,9 +36,6 @@ class WaveTextUI : public engine::Component {
   bool allowShow = true;
   void UpdateWaveText();
   void Created() override;
-
- private:
-  int wave = 0;
 };
 
 }  // namespace game

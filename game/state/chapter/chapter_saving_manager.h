@@ -13,7 +13,7 @@ namespace game::chapter {
 struct RunMarks {
   bool hadFreeBox = false;  // the lucky box of the talent PerfectStart
   bool hasRevived = false;  // as a run allows once
-  int enemiesKilled = 0;
+  int enemiesKilled = 0, waves = 0;
   std::optional<RunResult> lost;  // what the run pays, from the ship's death on; a revival takes it away
 };
 

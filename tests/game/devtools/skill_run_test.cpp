@@ -240,6 +240,7 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
   PilotedGame::Run().EnemyKilled = 700;
   ASSERT_TRUE(Until([] { return Saving::GetPlayingData().playingTurnIndex == 1; }, 62));
   const std::string saved = engine::ToJson(Saving::GetPlayingData()).Write();
+  const int wave = EnemyManager::Instance()->GetTurnCurrentIndex();
   Build().LevelUpSkill(Named("MiniRocket"));
 
   const auto goOn = [this] {
@@ -253,6 +254,7 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
   goOn();
   EXPECT_EQ(ChapterGameplayManager::Instance()->Time, 60);
   EXPECT_GE(ChapterGameplayManager::Instance()->EnemyKilled, 700) << "missions count them when the run ends";
+  EXPECT_GE(EnemyManager::Instance()->GetTurnCurrentIndex(), wave) << "the pause shows it";
   EXPECT_NEAR(engine::Objects().FindFirst<ChapterGameplayTopBar>()->ExpSlider->filled, 0.5f, 0.1f);
   EXPECT_EQ(Build().GetSkillLevel(Named("MiniRocket")), 2);
   EXPECT_FLOAT_EQ(ShipPowers()->HealthMax(), 120);

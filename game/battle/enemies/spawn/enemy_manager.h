@@ -55,6 +55,8 @@ class EnemyManager : public OSingeton<EnemyManager> {
   Event<> onEnterDurationActions;
   Event<int, const DurationChapterData*> onEnterDurationEvent;  // with its index
 
+  // An unfinished run goes on: with this duration, after so many turns.
+  void GoOnFrom(int duration, int turns) { durationIndex = duration, turnCurrentIndex = turns - 1; }
   void SpawnChapterMode(engine::Asset<ChapterData> toPlay, const std::string& file);
 
   // --- For the ship, the run and bosses ---

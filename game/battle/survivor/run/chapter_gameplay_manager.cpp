@@ -62,7 +62,7 @@ void ChapterGameplayManager::Start() {
   GameEventManager::TriggerEvent(EventString::HideUI);
   if (EnemyManager::instanceExists()) {
     EnemyManager::Instance()->onEnterDurationActions.Add(this, &ChapterGameplayManager::EnterNewTurn);
-    if (restored) EnemyManager::Instance()->durationIndex = restored->playingTurnIndex;
+    if (restored) EnemyManager::Instance()->GoOnFrom(restored->playingTurnIndex, restored->marks.waves);
   }
   if (restored) restoring = Run(RestoreBuild());
   DropFreeBox();
@@ -116,6 +116,7 @@ void ChapterGameplayManager::EnterNewTurn() {
       .expSaving = Exp,
       .hp = static_cast<int>(ship->HealthCurrent()),
       .marks = {.hadFreeBox = HadFreeBox(), .hasRevived = hasRevived, .enemiesKilled = EnemyKilled}};
+  save.marks.waves = EnemyManager::Instance()->GetTurnCurrentIndex() + 1;
   SkillManager().WriteSkills(save);
   ChapterSavingManager::SetPlayingData(std::move(save));
   ChapterSavingManager::SavePlayingData();
