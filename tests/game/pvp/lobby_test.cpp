@@ -269,6 +269,14 @@ TEST_F(ArenaLobby, AnEndedSeasonIsClaimedBoughtLateAndReset) {
   ui.WaitFor("Public");
 }
 
+TEST_F(ArenaLobby, NobodyFightsForASeasonThatHasEndedWhileTheyWereThere) {
+  PlayArena(server, 2, 0);
+  Enter();
+  PassTime(engine::TimeSpan::Days(14));
+  ui.Tap("Mode1v1");
+  EXPECT_TRUE(ui.WaitFor("pvpSeason/ClaimAll", 20));
+}
+
 TEST_F(ArenaLobby, TheAnnouncementLeadsThere) {
   CanvasPopup::instance()->Show("ShowPvpNewPopUp");
   ui.Seconds(1);

@@ -103,6 +103,7 @@ engine::Routine PvPManager::WaitGetRankingDataSuccess() {
 void PvPManager::GetSeasonData(const protocol::ArenaSeasonData& told) {
   totalPoint = told.p, oldPoint = told.op, totalWin = told.w, totalLose = told.l;
   rewardSeason = told.rs, seasonNow = told.s, endTime = told.et;
+  readAt = TimeFromToGoogle::UtcNow();
   StateOf(Track::Plus).active = told.pa || IsPassOrdered(Track::Plus);
   StateOf(Track::Premium).active = told.ma || IsPassOrdered(Track::Premium);
   StateOf(Track::Normal).endSeasonClaimStatus = told.nr;
@@ -117,6 +118,11 @@ void PvPManager::GetSeasonData(const protocol::ArenaSeasonData& told) {
   Pay(owed);
   if (!owed.empty()) claimAllEvent.Raise();
   ClaimLatePass();
+}
+
+bool PvPManager::HasTurnedSinceRead() const {
+  const engine::DateTime end = readAt + engine::TimeSpan::Seconds(static_cast<double>(endTime) / 1000);
+  return GetRankingDataSuccess() && TimeFromToGoogle::UtcNow().ticks >= end.ticks;
 }
 
 rewards::RewardBonus PvPManager::SeasonReward(Track track, int rankIndex) {

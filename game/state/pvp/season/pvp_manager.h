@@ -34,6 +34,7 @@ struct ArenaStanding {
   int oldPoint = 0;                     // of the season that is over
   int rewardSeason = 0, seasonNow = 0;  // the player's, and the server's
   int64_t endTime = -1;                 // milliseconds that were left at the read; -1 before it
+  engine::DateTime readAt;              // in universal time
   std::array<TrackState, kTracks.size()> tracks{};
 
   bool getDailyDataSuccess = false;
@@ -65,6 +66,7 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   void GetSeasonData(const protocol::ArenaSeasonData& told);
   bool CheckSeasonEqual() const { return rewardSeason == seasonNow; }
   bool CheckSeasonEnd() const { return !CheckSeasonEqual(); }
+  bool HasTurnedSinceRead() const;
   int GetRankIndex() const { return protocol::ArenaRankOf(totalPoint); }
   int GetOldRankIndex() const { return protocol::ArenaRankOf(oldPoint); }
   std::string GetRankName(bool newLine) const { return pvp::GetRankName(GetRankIndex(), newLine); }
