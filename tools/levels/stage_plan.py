@@ -14,7 +14,7 @@ PAGES = [
  3 The picket line: wings picket pincers picket*2+snake curtain+picket golden >arrow+picket pincers+wheel picket*3+wings
  4 Falling stones: arrow rocks rain rain+rocks wheel+picket wings+rocks golden >curtain+rocks+picket ring+rain heart+rocks+picket
  5 The falcon's nest: wings diamond wheel+picket*2 pincers+rain wheel+rocks golden diamond+divers+rain
- 6 Shells: curtain tortoise guards tortoise*2+rain wheel+tortoise golden guards+rain >arrow+tortoise+picket pincers+tortoise*2 diamond+tortoise+rain
+ 6 Shells: curtain tortoise guards tortoise*2+rain >wheel+picket golden guards+rain >arrow+tortoise+picket pincers+tortoise diamond+tortoise+rain
  7 Bull run: wings rammers ram rammers+snake ram*2 heart golden >curtain+ram divers+rammers rammers+rocks wheel+ram*2 arrow+rammers+ram
  8 The treasure ship: eight galleon wings+snake eight+picket golden*2 diamond+divers >guards+rain galleon+eight wheel+golden*2
  9 Stowaways: ring scarab pincers scarab*2 arrow+rocks heart+scarab golden wheel+scarab >eight+tortoise scarab*2+curtain wings+scarab*2
@@ -22,7 +22,7 @@ PAGES = [
     ("drill prism anvil orbiter", """
 11 Marked lanes: arrow rockets curtain+rockets snake+snake wheel+rockets diamond+rockets golden >guards+picket heart+snake eight+rockets march+rockets wings+tortoise
 12 The hornets' nest: wheel hornet wings+snake hornet*2 ring+hornet golden diamond+rain >eight+hornet*2 pincers+hornet*3 march+hornet*2
-13 Squatters on the ring: snake+rocks maybug curtain+rocks >heart >arrow+maybug golden snake+maybug >rammers+rocks maybug*2 diamond+maybug
+13 Squatters on the ring: snake+rocks maybug curtain+rocks >heart >arrow+maybug golden >snake+maybug rammers+rocks maybug*2 diamond+maybug
 14 The warden: guards arrow+picket warden eight+divers wheel+hornet golden march+tortoise >wings+rockets warden+snake diamond+warden
 15 Out of nowhere: ambush wheel+ambush diamond+rockets ambush+picket*2 heart+ambush golden ambush+hornet ambush+ambush
 16 Static: wings sparks snake+sparks ring+divers curtain+sparks wheel+sparks march+hornet golden >eight+ram sparks+ambush arrow+sparks diamond+sparks+snake
