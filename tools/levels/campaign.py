@@ -237,7 +237,7 @@ def boss(place, number):
 def stage_boss(number):
     """In its stage it hurts more than in boss mode and the arena, the first most of all: it stops a ship that was never upgraded."""
     made = boss(number // 5, number)
-    made["bossData"]["damage"] = round(made["bossData"]["damage"] * {5: 1.8, 10: 1.2}.get(number, 1.6))
+    made["bossData"]["damage"] = round(made["bossData"]["damage"] * {5: 2.3, 10: 1.2}.get(number, 1.6))
     return made
 
 

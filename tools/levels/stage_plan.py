@@ -24,7 +24,7 @@ PAGES = [
 12 The hornets' nest: wheel hornet wings+snake hornet*2 ring+hornet golden diamond+rain >eight+hornet*2 pincers+hornet*3 march+hornet*2
 13 Squatters on the ring: snake+rocks maybug curtain+rocks >heart >arrow+maybug golden >snake+maybug rammers+rocks maybug*2 diamond+maybug
 14 The warden: guards arrow+picket warden eight+divers wheel+hornet golden march+tortoise >wings+rockets warden+snake diamond+warden
-15 Out of nowhere: ambush wheel+ambush diamond+rockets ambush+picket*2 heart+ambush golden ambush+hornet ambush+ambush
+15 Out of nowhere: ambush wheel+ambush diamond+rockets ambush+picket*2+rain heart+ambush golden ambush+hornet ambush+rammers+divers
 16 Static: wings sparks snake+sparks ring+divers curtain+sparks wheel+sparks march+hornet golden >eight+ram sparks+ambush arrow+sparks diamond+sparks+snake
 17 A long stare: snipers gazer wheel+gazer rain+snake gazer*2 diamond+gazer golden snipers+pincers >guards+gazer heart+gazer*2 eight+gazer*3
 18 Ringfall: wheels snake+rocks wheels+picket rain+rammers diamond heart+rocks golden >eight+scarab march+rocks wheels+hornet wheels+maybug+rocks
@@ -69,7 +69,7 @@ PAGES = [
 53 Chain drive: wheel chains arrow+chains snake+sappers wheels+chains golden >skull+phalanx rain+lasers eight+chains march+chains crown+chains
 54 Power cut: curtain mines wings+mines diamond+sparks hunters+mines golden >wheels+howitzer snake+chains crown+mines eight+sparks+mines
 55 Heavy freight: march barge galleon+snake golden guards+barge+rain fort+mines*2
-56 Between the tines: arrow trident eight+trident snake+snake trident*2 golden cross+chains >wings+barge wheel+trident*2
+56 Between the tines: arrow trident eight+trident snake+snake trident*2 golden cross+chains >wings+barge wheel+trident
 57 Loose gears: wheels pinwheel ring+pinwheel skull pinwheel*2 golden march+mines >eight+phalanx wheels+pinwheel*2
 58 The dynamo: snake+sparks dynamo wheel+mines crown golden ambush+trident >curtain+sparks dynamo+snake
 59 The sawmill: pincers+chains ripsaw wheels+pinwheel fort golden sappers+barge >arrow+lasers ripsaw+wheel
