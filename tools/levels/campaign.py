@@ -119,7 +119,8 @@ SPECIALS = {name: word for name, _, word, _ in specials.KINDS}
 CAPTAINS = {name: word for name, _, word in captains.KINDS}
 # A ship that fires only straight ahead finds these harder to reach than the chapter's skills do, and is hit by them more often.
 ONE_GUN = {"phalanx": (1.6, 0.5), "manta": (3.2, 1), "medic": (3, 1), "lotus": (3.5, 1), "dart": (4, 0.6), "pinwheel": (4.5, 0.4), "wraith": (6, 0.2),
-           "trident": (5, 0.25), "imp": (8, 0.7), "spider": (11, 1), "maybug": (11, 1), "bee": (11, 1)}
+           "trident": (5, 0.25), "imp": (8, 0.7), "barge": (4, 1), "spider": (11, 1), "maybug": (11, 1), "bee": (11, 1)}
+ELUSIVE = ("maybug", "bee", "pinwheel", "wraith", "imp", "barge")  # alone they last long enough as they are
 
 
 def special(name, slot, rank, alone, held, delay):
@@ -127,7 +128,8 @@ def special(name, slot, rank, alone, held, delay):
     turns end only when all are dead: a weak ship could not win against its healing."""
     toughness, share = (MEASURE | ONE_GUN).get(name, (6, 1))
     how = {"holds": held, "held_hp": Strength.hp(0.8)} if name == "scarab" else {"then": visit(10)} if name in HEALERS else {}
-    return SPECIALS[name](slot, hp=Strength.hp(toughness * (3 if alone else 1.5)), damage=round(Strength.damage() * share), rank=rank, first=0.6,
+    toughness *= 3 if alone and name not in ELUSIVE else 1.5
+    return SPECIALS[name](slot, hp=Strength.hp(toughness), damage=round(Strength.damage() * share), rank=rank, first=0.6,
                           delay=delay, drops=12, **how)
 
 
@@ -155,7 +157,8 @@ def write_turn(text, cast, side, rank, met):
             elif word in TRAPS:
                 traps.trapped(made, traps.after(0.5 + start / 2, TRAPS[word](Strength.damage(), side, rank)))
             elif word in CAPTAINS:
-                join(made, CAPTAINS[word](next(slots), hp=Strength.hp(45 if alone else 36), damage=round(Strength.damage() * 0.7), rank=rank, life=26, drops=100))
+                toughness = 16 if word == "chrysalis" else 45 if alone else 36  # the others leave after a while
+                join(made, CAPTAINS[word](next(slots), hp=Strength.hp(toughness), damage=round(Strength.damage() * 0.7), rank=rank, life=26, drops=100))
             else:
                 slot = next(slots)
                 join(made, special(word, (slot[0] * 1.4, 1.4) if word in HEALERS and not alone else slot, rank, alone, a, start / 2 + 0.8 * i))
