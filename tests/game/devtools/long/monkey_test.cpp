@@ -286,9 +286,13 @@ class Monkey : public testing::TestWithParam<bool> {
       phone.server.Cut();
     }
     Wait(1);
-    // Whoever has logged out must choose an account first.
+    // Whoever has logged out must choose an account first, or ask for one if he plays offline.
     for (int tries = 0; tries < 100 && !WaitUntil(&Phone::IsAllSaid, 1); ++tries) {
-      if (KtSceneSystem::IsScene(SceneName::NEW_Login)) Act();
+      if (KtSceneSystem::IsScene(SceneName::NEW_Login)) {
+        Act();
+      } else if (!AccountInfomation::HaveLoginData()) {
+        Login::Get().Again();
+      }
     }
     if (!WaitUntil(&Phone::IsAllSaid, kLongestLogin)) return Fail("it does not get online on a good network");
     Audit::AskForTheRest();
