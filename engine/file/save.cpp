@@ -1,5 +1,7 @@
 #include "engine/file/save.h"
 
+#include <set>
+
 #include "engine/file/cipher.h"
 #include "engine/file/load_checked.h"
 #include "engine/value/log.h"
@@ -29,7 +31,7 @@ Json ReadWhole(const std::string& text, const std::string& kind, int version) {
   return json;
 }
 
-void SetFileAside(const std::string& file, const std::string& why) {
+void SetAside(const std::string& file, const std::string& why) {
   Files& files = Files::Get();
   std::string aside = file + ".damaged";
   for (int i = 2; files.Exists(aside); ++i) aside = file + ".damaged" + std::to_string(i);
@@ -55,68 +57,76 @@ void Save::DeleteAccounts() {
   }
 }
 
-void Save::SetAside(const std::string& file, const std::string& why) { SetFileAside(file, why); }
-
-std::optional<Save::Parts> Save::Load() {
-  Files& files = Files::Get();
-  files.Finish();
-  number = 0;
-  OrderedMap<std::string, std::vector<Copy>> copies;
-  std::vector<int64_t> numbers;
+Save::Copies Save::ReadCopies() const {
+  Copies copies;
   for (const auto& [kind, version] : kinds) {
     std::vector<Copy>& found = copies[kind];
     for (const char* ending : {"", ".new", ".old"}) {
       const std::string file = FileOf(kind) + ending;
-      const std::optional<std::string> text = files.Read(file);
+      const std::optional<std::string> text = Files::Get().Read(file);
       if (!text) continue;
       try {
         Json content = ReadWhole(*text, kind, version);
         if (content.At("account").Text() != account)
           throw std::runtime_error("it belongs to another account");
         found.push_back({ending, std::move(content)});
-        numbers.push_back(found.back().Number());
       } catch (const std::exception& e) {
         if (std::string_view(ending) != ".new") SetAside(file, e.what());  // else it was never finished
       }
     }
   }
-  std::sort(numbers.rbegin(), numbers.rend());
-  if (!numbers.empty()) number = numbers.front();
+  return copies;
+}
 
-  const auto copyOf = [&](const std::string& kind, int64_t wanted) -> const Copy* {
-    const std::vector<Copy>* found = copies.Find(kind);
-    if (!found) return nullptr;
-    const auto copy =
-        std::find_if(found->begin(), found->end(), [&](const Copy& c) { return c.Number() == wanted; });
-    return copy == found->end() ? nullptr : &*copy;
-  };
+const Save::Copy* Save::Find(const Copies& copies, const std::string& kind, int64_t wanted) {
+  const std::vector<Copy>* found = copies.Find(kind);
+  if (!found) return nullptr;
+  const auto copy = std::ranges::find(*found, wanted, &Copy::Number);
+  return copy == found->end() ? nullptr : &*copy;
+}
+
+bool Save::IsWhole(const Copies& copies, int64_t wanted) const {
+  for (const auto& [kind, version] : kinds) {
+    const Copy* copy = Find(copies, kind, wanted);
+    if (!copy) continue;
+    for (const Json& other : copy->content.At("with").Items()) {
+      if (kinds.Has(other.Text()) && !Find(copies, other.Text(), wanted)) return false;
+    }
+  }
+  return true;
+}
+
+Save::Parts Save::Restore(const Copies& copies, int64_t wanted) const {
+  Files& files = Files::Get();
+  Parts parts;
+  for (const auto& [kind, version] : kinds) {
+    const Copy* copy = Find(copies, kind, wanted);
+    const std::string file = FileOf(kind);
+    if (!copy || !copy->ending.empty()) {  // what stands in its place is of another set
+      const std::vector<Copy>& all = *copies.Find(kind);
+      const bool older = !all.empty() && all[0].ending.empty() && all[0].Number() < wanted;
+      if (older)
+        files.Move(file, file + ".old");
+      else
+        SetAside(file, "it does not belong to the rest");
+    }
+    if (!copy) continue;
+    if (!copy->ending.empty()) files.Move(file + copy->ending, file);
+    parts[kind] = {copy->content.At("data"), copy->content.At("version").Int()};
+  }
+  return parts;
+}
+
+std::optional<Save::Parts> Save::Load() {
+  Files::Get().Finish();
+  const Copies copies = ReadCopies();
+  std::set<int64_t, std::greater<>> numbers;
+  for (const auto& [kind, found] : copies) {
+    for (const Copy& copy : found) numbers.insert(copy.Number());
+  }
+  number = numbers.empty() ? 0 : *numbers.begin();
   for (const int64_t wanted : numbers) {
-    bool whole = true;
-    for (const auto& [kind, version] : kinds) {
-      const Copy* copy = copyOf(kind, wanted);
-      if (!copy) continue;
-      for (const Json& other : copy->content.At("with").Items()) {
-        whole &= !kinds.Has(other.Text()) || copyOf(other.Text(), wanted) != nullptr;
-      }
-    }
-    if (!whole) continue;
-    Parts parts;
-    for (const auto& [kind, version] : kinds) {
-      const Copy* copy = copyOf(kind, wanted);
-      const std::string file = FileOf(kind);
-      if (!copy || !copy->ending.empty()) {  // what stands in its place is of another set
-        const std::vector<Copy>& all = *copies.Find(kind);
-        const bool older = !all.empty() && all[0].ending.empty() && all[0].Number() < wanted;
-        if (older)
-          files.Move(file, file + ".old");
-        else
-          SetAside(file, "it does not belong to the rest");
-      }
-      if (!copy) continue;
-      if (!copy->ending.empty()) files.Move(file + copy->ending, file);
-      parts[kind] = {copy->content.At("data"), copy->content.At("version").Int()};
-    }
-    return parts;
+    if (IsWhole(copies, wanted)) return Restore(copies, wanted);
   }
   for (const auto& [kind, found] : copies) {
     for (const Copy& copy : found) {
@@ -163,7 +173,7 @@ bool LoadChecked(Save& save, const std::function<void(const Save::Parts&)>& read
       read(*parts);
       return true;
     } catch (const std::exception& e) {
-      for (const auto& [kind, part] : *parts) SetFileAside(save.FileOf(kind), e.what());
+      for (const auto& [kind, part] : *parts) SetAside(save.FileOf(kind), e.what());
     }
   }
   return false;

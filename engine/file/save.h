@@ -38,7 +38,12 @@ class Save {
 
  private:
   struct Copy;
-  void SetAside(const std::string& file, const std::string& why);
+  using Copies = OrderedMap<std::string, std::vector<Copy>>;  // the readable files of each kind
+
+  Copies ReadCopies() const;
+  static const Copy* Find(const Copies& copies, const std::string& kind, int64_t wanted);
+  bool IsWhole(const Copies& copies, int64_t wanted) const;
+  Parts Restore(const Copies& copies, int64_t wanted) const;  // moves its files to their places
 
   std::string account;
   OrderedMap<std::string, int> kinds;

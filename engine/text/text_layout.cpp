@@ -329,22 +329,15 @@ void TextLayout::Place(const Rect& area, const TextLook& look) {
   }
 }
 
-void TextLayout::PlaceLine(Line& line, const TextLook& look) {
-  // Its pieces in the order in which they are seen: from the highest level down, each stretch is turned
-  // round.
-  struct Piece {
-    const Run* run;
-    int begin, end;
-  };
+// From the highest level down, each stretch is turned round.
+const std::vector<TextLayout::Piece>& TextLayout::PiecesOf(const Line& line) const {
   static thread_local std::vector<Piece> pieces;
   pieces.clear();
   int highest = 0;
-  float largest = 0;
   for (const Run& run : runs) {
     if (run.begin >= line.end || run.end <= line.begin) continue;
     pieces.push_back({&run, std::max(run.begin, line.begin), std::min(run.end, line.end)});
     highest = std::max<int>(highest, run.level);
-    largest = std::max(largest, SizeOf(run, look) * scale);
   }
   for (int level = highest; level > 0; --level) {
     for (size_t i = 0; i < pieces.size(); ++i) {
@@ -353,6 +346,13 @@ void TextLayout::PlaceLine(Line& line, const TextLook& look) {
       std::reverse(pieces.begin() + first, pieces.begin() + i);
     }
   }
+  return pieces;
+}
+
+void TextLayout::PlaceLine(Line& line, const TextLook& look) {
+  const std::vector<Piece>& pieces = PiecesOf(line);
+  float largest = 0;
+  for (const Piece& piece : pieces) largest = std::max(largest, SizeOf(*piece.run, look) * scale);
 
   FontFace& usual = Fonts::Get().First(look.bold);
   const float capitals = usual.font ? usual.font->CapitalHeight() : 0.7f;

@@ -77,6 +77,10 @@ class TextLayout {
     bool cut = false;
     Vec2 foot = {};  // lower left, set by Place
   };
+  struct Piece {  // of a run, in one line
+    const Run* run;
+    int begin, end;
+  };
 
   bool ShapeDigits(std::string_view from, const TextLook& look);
   void FindFaces(const TextLook& look);
@@ -90,6 +94,7 @@ class TextLayout {
   void Shrink(const Rect& area, const TextLook& look);
   void Refine(float width, const TextLook& look);
   void Cut(const Rect& area, const TextLook& look);
+  const std::vector<Piece>& PiecesOf(const Line& line) const;  // in the order in which they are seen
   void PlaceLine(Line& line, const TextLook& look);
 
   RichText text;

@@ -125,15 +125,12 @@ bool BulletFlight::IsOutside(const Record& record) {
   return EBull::IsOutside(record.object->WorldPosition(), record.sideLimit, record.heightLimit);
 }
 
-// Turns, gains speed, moves.
-void BulletFlight::Fly(Record& record, float delta) {
-  if (delta == 0) return void(++record.frame);  // in a pause only a wave's phase goes on
+void BulletFlight::Steer(Record& record, float delta) {
   SceneObject& object = *record.object;
-  const bool atRoot = !object.Parent();
   const auto head = [&](float angle) {
     if (record.inDepth) return ZedoTransformExtention::SetEulerAnglesY(object, -angle);
     const Quat rotation = Quat::Angle(angle);
-    atRoot ? object.SetRotation(rotation) : object.SetWorldRotation(rotation);
+    object.Parent() ? object.SetWorldRotation(rotation) : object.SetRotation(rotation);
   };
   switch (record.turn) {
     case Turn::Straight:
@@ -170,6 +167,11 @@ void BulletFlight::Fly(Record& record, float delta) {
       ++record.frame;
       break;
   }
+}
+
+void BulletFlight::Fly(Record& record, float delta) {
+  if (delta == 0) return void(++record.frame);  // in a pause only a wave's phase goes on
+  Steer(record, delta);
   if (record.spins && record.bullet->visualContainer) {
     SceneObject& visuals = *record.bullet->visualContainer;
     visuals.SetRotation(visuals.Rotation() *
@@ -183,9 +185,10 @@ void BulletFlight::Fly(Record& record, float delta) {
     record.speed = record.speed < record.least ? record.least : std::min(record.speed, most);
   }
   if (record.overridden) return;
+  SceneObject& object = *record.object;
   const float way = (record.speed + record.added) * delta;
   const Quat q = object.Rotation();
-  if (atRoot && !record.inDepth && q.x == 0 && q.y == 0) {
+  if (!object.Parent() && !record.inDepth && q.x == 0 && q.y == 0) {
     object.SetPosition(object.Position() + Vec3{-2 * q.w * q.z * way, (1 - 2 * q.z * q.z) * way});
   } else {
     object.SetWorldPosition(object.WorldPosition() + (record.inDepth ? object.Forward() : object.Up()) * way);

@@ -63,6 +63,7 @@ class BulletFlight : public engine::Service<BulletFlight> {
   static constexpr float kNever = 1e30f;
 
   void Tick();
+  static void Steer(Record& record, float delta);
   static void Fly(Record& record, float delta);
   static bool IsOutside(const Record& record);
   Record& Of(ZedoBullet& bullet);
