@@ -3,8 +3,6 @@
 //   Tween(sprite).To(kSpriteAlpha, 0, 0.3f);
 //   Tween(sprite).To(&Sprite::flash, 1, 0.1f);              plain fields need no property
 //   Tween(boss).To(MaterialFloat("_Level"), 1, 2);          the drawer's own value, not everybody's
-//   Tween(Materials::Find("burn")).To(SharedFloat("_Level"), 1, 2);     everybody's
-//   Tween(Materials::Get()).To(GlobalColor("_GFillColor"), red, 1);
 //   Tween(laser).To(LinePoint(1), target, 0.2f);
 #pragma once
 
@@ -39,21 +37,6 @@ inline Property<Drawer, Vec4> MaterialVector(Name name) {  // colours too
 inline Property<Drawer, float> MaterialFloat(Name name) {
   return {name, [name](Drawer& drawer) { return drawer.Value(name).x; },
           [name](Drawer& drawer, float to) { drawer.own.Set(name, to); }};
-}
-inline Property<Material, Vec4> SharedVector(Name name) {
-  return {name, [name](Material& material) { return material.Value(name); },
-          [name](Material& material, Vec4 to) { material.properties.Set(name, to); }};
-}
-inline Property<Material, float> SharedFloat(Name name) {
-  return {name, [name](Material& material) { return material.Value(name).x; },
-          [name](Material& material, float to) { material.properties.Set(name, to); }};
-}
-inline Property<Materials, Color> GlobalColor(Name name) {
-  return {name,
-          [name](Materials&) {
-            return Materials::Globals().ColorOf(name, {0, 0, 0, 0});
-          },
-          [name](Materials&, Color to) { Materials::Globals().Set(name, to); }};
 }
 
 }  // namespace engine

@@ -12,7 +12,6 @@ namespace engine {
 class Stage {
  public:
   explicit Stage(const std::string& layersFile);
-  static uint32_t PictureNumber() { return picture; }
 
   // Culls, fills the batch, and raises seenChanged on drawers whose visibility changed.
   void Arrange();

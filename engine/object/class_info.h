@@ -224,6 +224,7 @@ struct Value<Event<Args...>> {
   [[maybe_unused]] static const bool DESCRIBE_JOIN_(described, __COUNTER__) = ::engine::Describe<Type>( \
       #Type,                                                                                            \
       []([[maybe_unused]] ::engine::Description<Type>& type) { EACH(DESCRIBE_PAIR_, Type, __VA_ARGS__) })
-#define DESCRIBE_PAIR_(Type, Pair) DESCRIBE_PAIR_2_(Type, ENUM_UNPACK_ Pair)
+#define DESCRIBE_PAIR_(Type, Pair) DESCRIBE_PAIR_2_(Type, DESCRIBE_UNPACK_ Pair)
+#define DESCRIBE_UNPACK_(...) __VA_ARGS__
 #define DESCRIBE_PAIR_2_(Type, ...) DESCRIBE_PAIR_3_(Type, __VA_ARGS__)
 #define DESCRIBE_PAIR_3_(Type, Member, Stored) type.Add(Stored, &Type::Member);

@@ -19,7 +19,6 @@ class Layers : public Service<Layers> {
   const std::string& NameOf(int layer) const { return names[layer]; }
   int Count() const { return static_cast<int>(names.size()); }
   bool Meet(int a, int b) const { return meets[a] >> b & 1; }
-  uint32_t MeetMask(int layer) const { return meets[layer]; }
 
  private:
   std::vector<std::string> names{"Default"};

@@ -7,7 +7,6 @@
 namespace engine {
 
 SceneObject::~SceneObject() {
-  --count;
   if (pool) pool->Forget(*this);
   Routines::Get().StopAll(*this);
   for (SceneObject* child : children) delete child;

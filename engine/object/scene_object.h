@@ -30,8 +30,7 @@ class Placer {
 
 class SceneObject final : public Referable {
  public:
-  explicit SceneObject(Name name = {}) : name(name) { ++count; }
-  static int Count() { return count; }  // number of existing objects, templates included
+  explicit SceneObject(Name name = {}) : name(name) {}
   ~SceneObject() override;
 
   Name name, tag;
@@ -168,7 +167,6 @@ class SceneObject final : public Referable {
   void MarkMoved();
   void UpdateWorld() const;
 
-  static inline int count = 0;
   Vec3 position, scale{1, 1, 1};
   Quat rotation;
   mutable Affine world;

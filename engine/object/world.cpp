@@ -18,7 +18,6 @@ void World::Join(Component& component) {
   if (list.empty()) present.insert(std::ranges::lower_bound(present, component.number), component.number);
   component.inClass = static_cast<int>(list.size());
   list.push_back(&component);
-  ++components;
 }
 
 void World::Leave(Component& component) {
@@ -27,7 +26,6 @@ void World::Leave(Component& component) {
   list[component.inClass]->inClass = component.inClass;
   list.pop_back();
   if (list.empty()) present.erase(std::ranges::lower_bound(present, component.number));
-  --components;
   if (component.waitsForStart) std::erase(toStart, &component);  // it ends in the tick in which it woke
 }
 

@@ -88,9 +88,6 @@ class World : public Service<World> {
   // Adds a child without activating it, so that its whole tree can be built first.
   static SceneObject& AddAsleep(SceneObject& parent, Name name);
 
-  int ObjectCount() const { return SceneObject::Count(); }
-  int ComponentCount() const { return components; }
-
  private:
   friend class SceneObject;
   friend class Component;
@@ -145,7 +142,7 @@ class World : public Service<World> {
   std::vector<std::vector<Component*>> spare;
   std::vector<SceneObject*> dying;
   std::vector<Component*> removed;
-  int closing = 0, components = 0;
+  int closing = 0;
 };
 
 inline World& Objects() { return World::Get(); }

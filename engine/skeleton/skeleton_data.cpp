@@ -23,11 +23,6 @@ const Animation* SkeletonData::FindAnimation(Name name) const { return FindIn(an
 const Skin* SkeletonData::FindSkin(Name name) const { return FindIn(skins, name); }
 int SkeletonData::FindBone(Name name) const { return PlaceOf(bones, name); }
 int SkeletonData::FindSlot(Name name) const { return PlaceOf(slots, name); }
-bool SkeletonData::HasEvent(Name name) const {
-  return std::any_of(animations.begin(), animations.end(), [name](const Animation& animation) {
-    return FindIn(animation.events, name) != nullptr;
-  });
-}
 
 // --- Keys ---
 

@@ -111,7 +111,6 @@ class SkeletonData {
   const Skin* FindSkin(Name name) const;
   int FindBone(Name name) const;
   int FindSlot(Name name) const;
-  bool HasEvent(Name name) const;
 };
 
 // A field that names a skeleton: "ships/azure".

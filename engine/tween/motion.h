@@ -12,8 +12,6 @@ struct Motion {
   virtual ~Motion() = default;
   virtual void Begin(Vec4 from, float seconds) = 0;
   virtual Vec4 At(float t) const = 0;
-  // Sets a new end value for a tween that is restarted.
-  virtual void SetEnd(Vec4) {}
   // True for shakes and punches: a temporary offset on top of whatever else moves the value.
   virtual bool Swings() const { return false; }
 };
@@ -24,7 +22,6 @@ struct Straight : Motion {
   Straight(Vec4 end, How how) : end(end), how(how) {}
   void Begin(Vec4 from, float) override;
   Vec4 At(float t) const override { return way * t; }
-  void SetEnd(Vec4 to) override { end = to; }
 
   Vec4 end, way;
   How how;

@@ -145,11 +145,6 @@ class Tween {
 
   // --- Calls: OnEnd(this, &Panel::Opened), OnEnd(this, [this] { ... }) ---
   template <class T, class Call>
-  Tween&& OnBegin(T* owner, Call call) {
-    run->began = Callback<>(owner, std::move(call));
-    return std::move(*this);
-  }
-  template <class T, class Call>
   Tween&& OnStep(T* owner, Call call) {  // each tick; may take the progress, 0 to 1
     run->stepped = Callback<float>(owner, std::move(call));
     return std::move(*this);

@@ -22,7 +22,7 @@ void TweenRun::Prepare(TweenRun& of) {
   root = &of;
   life = target.Get();
   Reset();
-  for (auto* call : {&began, &lapped, &ended}) call->Renew();
+  for (auto* call : {&lapped, &ended}) call->Renew();
   stepped.Renew();
   for (Step& step : steps) step.run->Prepare(of);
 }
@@ -36,7 +36,7 @@ bool TweenRun::CountOwners(bool& any) const {
     any = true;
     return access->owner && (!target || life);
   }
-  for (const auto* call : {&began, &lapped, &ended}) {
+  for (const auto* call : {&lapped, &ended}) {
     if (!call->set) continue;
     any = true;
     if (call->owner) return true;
@@ -84,7 +84,6 @@ void TweenRun::Begin() {
     from = start ? *start : access->get();
     motion->Begin(from, seconds);
   }
-  began();
 }
 
 void TweenRun::Seek(double to, bool silently) {

@@ -66,7 +66,7 @@ struct TweenRun {
   int laps = 1;  // negative: endless
   Looping looping = Looping::Restart;
   TimeKind time = TimeKind::Game;
-  LifeCall<> began, lapped, ended;
+  LifeCall<> lapped, ended;
   LifeCall<float> stepped;
   std::optional<Ref<Referable>> keptFor;  // may be restarted while this exists
 

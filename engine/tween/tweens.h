@@ -20,8 +20,6 @@ class RunningTween {
   void Resume();
   void Rewind();   // to its start, and waits there
   void Restart();  // from the current values
-  template <class T>
-  void RestartTo(T end);  // the same with another end
 
   friend EndOfOutcome operator co_await(const RunningTween& tween) { return EndOfOutcome(tween.outcome); }
 
@@ -90,13 +88,5 @@ class TweensOf {
  private:
   std::vector<std::shared_ptr<TweenRun>> found;
 };
-
-template <class T>
-void RunningTween::RestartTo(T end) {
-  const std::shared_ptr<TweenRun> held = run.lock();
-  if (!held || !held->motion) return;
-  held->motion->SetEnd(ToNumbers(end));
-  Restart();
-}
 
 }  // namespace engine

@@ -13,11 +13,6 @@ DESCRIBE(Grid, cell, spacing, columns);
 
 // --- What they share ---
 
-void ArrangerBase::SetPadding(const Vec4& to) {
-  padding = to;
-  Get<Frame>()->Changed();
-}
-
 // What is not yet placed is, before it stays as it is.
 void ArrangerBase::Disabled() {
   if (Objects().Closing() || !object->Awake()) return;

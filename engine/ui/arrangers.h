@@ -11,7 +11,6 @@ class ArrangerBase : public Component, public Arranger, public Measured {
   Vec4 padding;                         // left, bottom, right, top
   Anchors align = Anchors::At({0, 1});  // where the children lie if there is room: "topLeft", "center"
 
-  void SetPadding(const Vec4& to);
   void Arrange(Frame& frame) final;
 
   void Enabled() override { Get<Frame>()->Changed(); }

@@ -18,7 +18,6 @@ class DragList : public Component, public Touchable {
   // The items in their current order, also during a drag.
   std::vector<SceneObject*> Order() const;
   void SetLocked(bool on);
-  SceneObject* Lifted() const { return lifted.Get(); }
 
   void Update() override;
   void Disabled() override { Drop(); }

@@ -2,6 +2,6 @@
 
 namespace engine {
 
-DESCRIBE(PictureSwitch, pictures, state, Set, SetOn);
+DESCRIBE(PictureSwitch, pictures, state, Set);
 
 }  // namespace engine

@@ -16,7 +16,6 @@ class PictureSwitch : public Component {
       image->picture = pictures[to];
     }
   }
-  void SetOn(bool on) { Set(on); }
   void Created() override { Set(state); }
 };
 

@@ -84,12 +84,6 @@ void ScrollView::ScrollTo(Vec2 scrolled, bool atOnce) {
   if (atOnce) Put(target);
 }
 
-void ScrollView::ShowChild(Frame& child, bool atOnce) {
-  const Vec2 center = Get<Frame>()->LocalArea().Center();
-  const Vec2 way = object->ToLocal(child.object->ToWorld(Vec3(child.LocalArea().Center()))).XY() - center;
-  ScrollTo(Scrolled() + Vec2{way.x, -way.y} * 100, atOnce);
-}
-
 void ScrollView::Enabled() {
   if (content)
     content->resized.Add(this, [this] {

@@ -27,7 +27,6 @@ class ScrollView : public Component, public Touchable {
   Vec2 Scrolled();
   Vec2 Furthest();
   void ScrollTo(Vec2 scrolled, bool atOnce = false);
-  void ShowChild(Frame& child, bool atOnce = false);  // centres it, as far as possible
   int Page() const { return shownPage; }
   int PageCount();
   void ShowPage(int number);  // animated

@@ -1,8 +1,7 @@
 // Names of an enumeration's values, written once beside it:
 //
 //   enum class TrialMode { Normal, Hard, Crazy };
-//   ENUM_NAMES(TrialMode, Normal, Hard, Crazy);                 names as in the code
-//   ENUM_TEXTS(TrialMode, (Normal, "NORMAL"), (Hard, "HARD"));  names of their own
+//   ENUM_NAMES(TrialMode, Normal, Hard, Crazy);
 //
 // These names are keys of assets and saves, and product ids.
 #pragma once
@@ -70,14 +69,3 @@ std::vector<E> AllValues() {
   }                                                                                       \
   static_assert(true)
 #define ENUM_NAME_(Type, Value) {#Value, static_cast<int>(Type::Value)},
-
-#define ENUM_TEXTS(Type, ...)                                                             \
-  inline const ::engine::EnumTable& EnumNames(Type) {                                     \
-    static const ::engine::EnumTable table{#Type, {EACH(ENUM_TEXT_, Type, __VA_ARGS__)}}; \
-    return table;                                                                         \
-  }                                                                                       \
-  static_assert(true)
-#define ENUM_TEXT_(Type, Pair) ENUM_TEXT_PAIR_(Type, ENUM_UNPACK_ Pair)
-#define ENUM_UNPACK_(...) __VA_ARGS__
-#define ENUM_TEXT_PAIR_(Type, ...) ENUM_TEXT_OF_(Type, __VA_ARGS__)
-#define ENUM_TEXT_OF_(Type, Value, Text) {Text, static_cast<int>(Type::Value)},

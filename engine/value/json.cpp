@@ -335,22 +335,6 @@ const Json& Json::At(std::string_view key) const {
   throw JsonError(*this, "'" + std::string(key) + "' is missing");
 }
 
-bool Json::BoolOr(std::string_view key, bool other) const {
-  const Json* found = Find(key);
-  return found ? found->Bool() : other;
-}
-int Json::IntOr(std::string_view key, int other) const {
-  const Json* found = Find(key);
-  return found ? found->Int() : other;
-}
-int64_t Json::WholeOr(std::string_view key, int64_t other) const {
-  const Json* found = Find(key);
-  return found ? found->Whole() : other;
-}
-double Json::NumberOr(std::string_view key, double other) const {
-  const Json* found = Find(key);
-  return found ? found->Number() : other;
-}
 std::string Json::TextOr(std::string_view key, std::string_view other) const {
   const Json* found = Find(key);
   return found ? found->Text() : std::string(other);

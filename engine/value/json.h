@@ -100,11 +100,7 @@ class Json {
   Json& operator[](std::string_view key) { return Members()[std::string(key)]; }
   void Add(Json item) { Items().push_back(std::move(item)); }
 
-  // Member or default; a wrong type still throws.
-  bool BoolOr(std::string_view key, bool other) const;
-  int IntOr(std::string_view key, int other) const;
-  int64_t WholeOr(std::string_view key, int64_t other) const;
-  double NumberOr(std::string_view key, double other) const;
+  // The member's text, or another if there is no such member; a wrong type still throws.
   std::string TextOr(std::string_view key, std::string_view other) const;
 
   // A text holds 8.0 as 8: they are equal.

@@ -25,7 +25,6 @@ class EnemyLook : public Component {
 
   void Flash();                // it was hit
   void Freeze(float seconds);  // covered with ice
-  void Thaw() { frozen = 0; }
 
   void Enabled() override;
   void LateUpdate() override;

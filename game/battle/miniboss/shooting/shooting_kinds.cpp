@@ -158,10 +158,10 @@ class State : public Base {
 
 // A kind's name in templates and its shot; then the fields of the shot, and what the kind adds to those that
 // all patterns and all states have.
-#define DESCRIBE_SHOOTING(Name, Shot, OfShot, OfPattern, ...)                                     \
-  DESCRIBE_AS(#Name "::GunGroupShootConfig", Shot, ENUM_UNPACK_ OfShot);                          \
-  DESCRIBE_AS(#Name "::ShootPatternConfig", PatternOf<Shot>, ENUM_UNPACK_ OfPattern, repeatTimes, \
-              delayBetweenShoot, delayBetweenGunGroupCycle);                                      \
+#define DESCRIBE_SHOOTING(Name, Shot, OfShot, OfPattern, ...)                                         \
+  DESCRIBE_AS(#Name "::GunGroupShootConfig", Shot, DESCRIBE_UNPACK_ OfShot);                          \
+  DESCRIBE_AS(#Name "::ShootPatternConfig", PatternOf<Shot>, DESCRIBE_UNPACK_ OfPattern, repeatTimes, \
+              delayBetweenShoot, delayBetweenGunGroupCycle);                                          \
   DESCRIBE_AS(#Name, State<Shot>, shootPatternConfigs, disableMoveWhenShoot __VA_OPT__(, ) __VA_ARGS__)
 
 DESCRIBE_SHOOTING(MiniBossStateAttackHomingShoot, Homing, (numOfBullets, betweenShootDelay),
