@@ -92,6 +92,9 @@ class TestServer : public standin::StandIn, public engine::Referable {
     AsPlayer([&](standin::Context& c) { c.account.numbers[key] = value; });
     game::ServerData::SetNumbers(engine::Json::Map{{key, value}});
   }
+  void PassStages(int last, int stars = 1) {
+    for (int stage = 1; stage <= last; ++stage) Give("pL" + std::to_string(stage), stars);
+  }
 
  private:
   void FollowClock() { SetTime(engine::Time().Utc()); }

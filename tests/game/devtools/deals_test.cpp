@@ -34,7 +34,9 @@ TEST(Deals, CoverEveryMessageThatChangesSomething) {
     for (const std::string& code : deal.messages) add(code, "deals");
   }
   for (const auto& [code, answer] : standin::Handlers::All().answers)
-    EXPECT_TRUE(places.contains(code)) << code << " needs a deal: see tests/game/devtools/deals/deal.h";
+    EXPECT_TRUE(places.contains(code)) << code
+                                       << " needs a deal (tests/game/devtools/deals/deal.h), or, if it "
+                                          "changes nothing, a place in kNoDeals";
 }
 
 struct WorstMishaps : testing::TestWithParam<Deal> {};

@@ -69,7 +69,7 @@ TEST_F(ServicesPage, TheSpareWidgetsWorkWhereThePagePutsThem) {
   EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), 2) << "its notice";
   for (int dialog = 0; dialog < 2; ++dialog) ui.Back(), ui.Seconds(0.5f);
 
-  for (int stage = 1; stage <= 10; ++stage) server.Give("pL" + std::to_string(stage), 1);
+  server.PassStages(10);
   progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
   ui.Tap("More/Hangar");
   ui.Tap("ShipTab");

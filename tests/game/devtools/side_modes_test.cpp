@@ -23,7 +23,7 @@ struct SideModes : OnlineTest {
   void SetUp() override {
     StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
-    for (int level = 1; level <= 4; ++level) server.Give("pL" + std::to_string(level), 1);
+    server.PassStages(4);
   }
   template <class T>
   static T& The() {

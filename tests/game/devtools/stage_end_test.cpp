@@ -56,7 +56,7 @@ struct StageEnd : OnlineTest {
     ASSERT_TRUE(GoOnline());
   }
   void PassStages(int last) {
-    for (int level = 1; level <= last; ++level) server.Give("pL" + std::to_string(level), 1);
+    server.PassStages(last);
     progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
   }
   void Play(GamePlayMode mode, int level) {

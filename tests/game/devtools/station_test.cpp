@@ -40,7 +40,7 @@ struct ChallengeDay : OnlineTest {
 };
 
 TEST_F(ChallengeDay, AStationIsWonForEnergyLostForAVideoAndOpenAgainTheNextDay) {
-  for (int level = 1; level <= 8; ++level) server.Give("pL" + std::to_string(level), 3);
+  server.PassStages(8, 3);
   CurrencyDataSystem::SetEnergy(10);
   game->Load("NEW_SelectLevel");
   const int gold = CurrencyDataSystem::Gold();

@@ -27,7 +27,7 @@ struct Guide : OnlineTest {
     server.Give("FPV", 1);
   }
   void Pass(int stages) {
-    for (int level = 1; level <= stages; ++level) server.Give("pL" + std::to_string(level), 1);
+    server.PassStages(stages);
     progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
   }
   void Load(const char* scene) {

@@ -26,7 +26,7 @@ struct ChatScreen : OnlineTest {
     ASSERT_TRUE(GoOnline());
     engine::Prefs().Set("Tutorial", 1);
     server.Give("FTL", 1);
-    for (int level = 1; level <= 10; ++level) server.Give("pL" + std::to_string(level), 1);
+    server.PassStages(10);
     progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
     game->Load("Home");
     ui.Tap("ToFleet");

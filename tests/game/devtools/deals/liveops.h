@@ -189,7 +189,7 @@ const Deals eventDeals{
      .prepare =
          [](TestServer& server) {
            server.Give("mainstage499", 1);
-           for (int stage = 1; stage <= 5; ++stage) server.Give("pL" + std::to_string(stage), 1);
+           server.PassStages(5);
          },
      .tap =
          [](engine::Component&) {

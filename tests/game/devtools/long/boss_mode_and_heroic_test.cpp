@@ -53,7 +53,7 @@ struct LaterModesFromHome : OnlineTest {
     ASSERT_TRUE(GoOnline());
     engine::Prefs().Set("Tutorial", 1);
     server.Give("FTL", 1);
-    for (int level = 1; level <= 10; ++level) server.Give("pL" + std::to_string(level), 1);
+    server.PassStages(10);
     progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
     ShipDataManager::UnlockShip(ShipIndex(1));
     ShipDataManager::SetShipLv(ShipIndex(1), 10);

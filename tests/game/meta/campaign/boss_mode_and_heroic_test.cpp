@@ -33,7 +33,7 @@ struct LaterModes : OnlineTest {
   void SetUp() override {
     StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
-    for (int level = 1; level <= 12; ++level) server.Give("pL" + std::to_string(level), 1);
+    server.PassStages(12);
     for (const char* welcomed : {"FVBM", "FVH"}) engine::Prefs().Set(welcomed, 1);
     CurrencyDataSystem::SetEnergy(50);
   }
@@ -137,7 +137,7 @@ TEST_F(LaterModes, ATabThatWasLeftWhileItsCarouselTurnedShowsTheBossThatItNames)
 }
 
 TEST_F(LaterModes, EveryBossIsShownAndHasItsEntry) {
-  for (int level = 1; level <= 80; ++level) server.Give("pL" + std::to_string(level), 1);
+  server.PassStages(80);
   for (int boss = 0; boss < Bosses::TotalBoss; ++boss) Bosses::SetBossModePlayable(boss, boss % 4);
   Open("Boss");
   Driver alone(*game);

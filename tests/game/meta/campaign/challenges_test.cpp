@@ -32,7 +32,7 @@ struct Challenges : OnlineTest {
     ASSERT_TRUE(Settle());
   }
   void OpenMap(int passed) {
-    for (int level = 1; level <= passed; ++level) server.Give("pL" + std::to_string(level), 3);
+    server.PassStages(passed, 3);
     game->Load("NEW_SelectLevel");
     ui.Seconds(1.5f);
   }

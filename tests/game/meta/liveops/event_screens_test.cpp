@@ -34,7 +34,7 @@ struct EventScreens : OnlineTest, engine::Referable {
   }
   void Reach(int level, int stages) {
     server.Give("Level", level);
-    for (int stage = 1; stage <= stages; ++stage) server.Give("pL" + std::to_string(stage), 1);
+    server.PassStages(stages);
     progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
   }
   void EnterHome() {

@@ -30,7 +30,7 @@ struct Hangar : OnlineTest {
   }
 
   void PassStages(int last) {
-    for (int level = 1; level <= last; ++level) server.Give("pL" + std::to_string(level), 1);
+    server.PassStages(last);
     progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
   }
   void Enter(ships::Tab tab = ships::Tab::Spaceship, ShipIndex ship = {}) {
