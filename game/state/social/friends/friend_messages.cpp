@@ -1,6 +1,5 @@
 #include "game/state/social/friends/friend_messages.h"
 
-#include "engine/object/component.h"
 #include "engine/object/scoped.h"
 #include "engine/text/texts.h"
 #include "engine/value/log.h"
@@ -9,7 +8,6 @@
 #include "game/data/account/account_data.h"
 #include "game/net/session/replies.h"
 #include "game/net/session/reports.h"
-#include "game/net/session/web_socket_manager.h"
 #include "game/state/social/chat/player_texts.h"
 
 namespace game::social {
@@ -67,15 +65,9 @@ const OnPush<protocol::GetProfileUserByID> getSearchInfoRes([](protocol::SearchU
   FriendNews().onShowSearchUserAction.Raise(found);
 });
 
-}  // namespace
+const AfterLogin readFriends(LoginRead::Others, [] { ChatWSExtension::SendGetFriendList(); });
 
-class FriendListReader : public engine::Component {
- public:
-  void Created() override {
-    WebSocketManager::Get().OnLoginDoneEvent.Add(this, [] { ChatWSExtension::SendGetFriendList(); });
-  }
-};
-DESCRIBE(FriendListReader);
+}  // namespace
 
 FriendEvents& FriendNews() { return *friendEvents; }
 
