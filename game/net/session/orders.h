@@ -37,7 +37,7 @@ namespace game {
 
 enum class OrderFor {
   Purchase,  // needs the server to be there. If it was not done it is given up, and the player is told
-  Unasked,   // the same, but he does not know of it
+  Unasked,   // the same, but the player is not told
   Claim,     // of what is the player's already: also placed offline, and sent until it is done
 };
 

@@ -1,4 +1,4 @@
-// Waits for the session, beside those of game/core.
+// Waits for the session, for code outside this repository and the developer panels.
 #pragma once
 
 #include "game/net/session/web_socket_manager.h"

@@ -28,8 +28,6 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   // Logged in, on a connection that is alive.
   bool ConnectReady() const override { return IsLogined() && socket.IsOpen() && !IsSilent(); }
   bool TakesOrders() const override { return stage >= Stage::Settling && socket.IsOpen() && !IsSilent(); }
-  bool ConnectReadyv2() const { return socket.IsOpen(); }  // perhaps not logged in yet
-  bool IsInitWebSocket() const;                            // the player is online
 
   // False, and nothing is sent, while the session is not ready.
   bool LightSendMessage(const std::string& message) override;
@@ -43,13 +41,17 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   Requests requests{*this};
   engine::Event<const protocol::ResBase&> refused;  // every frame with an error status
   engine::Event<> opened;                           // a connection, on which the login follows
-  engine::Event<> OnLoginDoneEvent;                 // after every login
+  engine::Event<> OnLoginDoneEvent;                 // after every login; features register an AfterLogin
   engine::Event<bool> waiting;                      // the waiting overlay should be there, or not
   // The player has an unfinished PvP battle; reset by whoever rejoins it.
   bool IsReconnectToPvPGameplay = false;
   bool isShowSendLog = false;  // logs the traffic for developers, except the login
 
   WebSocketManager();
+
+  // --- For code outside this repository: the game calls none of these ---
+  bool ConnectReadyv2() const { return socket.IsOpen(); }  // perhaps not logged in yet
+  bool IsInitWebSocket() const;                            // the player is online
 
   // --- For Login ---
   enum class Stage { Closed, Connecting, Greeting, Settling, Reading, Ready };

@@ -233,7 +233,8 @@ bool IsBought(Enumly period, int index) {
 }
 
 Asked<protocol::BuyShopDc> BuyShop(Enumly period, int index) {
-  const auto pay = [] { Changed().Raise(); };  // ChallengeCoin() counts what is ordered as spent
+  // ChallengeCoin() counts what is ordered as spent. As it is paid for, it can't be ordered twice.
+  const auto pay = [] { Changed().Raise(); };
   return offers.Place({static_cast<int>(period), index}, {}, pay, Overlay::Shown);
 }
 
