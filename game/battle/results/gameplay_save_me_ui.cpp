@@ -132,7 +132,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
   bool CanPay() const { return isShown && !IsChoicePending() && IsOnlineOrSaysSo(); }
 
   static bool IsOnlineOrSaysSo() {
-    if (LightweightLoginProcess::IsOnlineType()) return true;
+    if (Login::Get().IsOnline()) return true;
     ToastManager::Refuse(engine::Texts::Of("network-offline"));
     return false;
   }

@@ -90,7 +90,7 @@ void GameplayWinLoseBase::GoOn() {
   const ships::ShipOffer offer = ships::UpgradeSceneManager::IsNewShipAvailable();
   if (result.won && result.level == 10 && progress::LevelDataRuntime::MaxLevelNormal() == 11) {
     CanvasPopup::instance()->Show("ShowRate", ShowOptions{.closed = {this, &GameplayWinLoseBase::GoToMap}});
-  } else if (offer.available && !LightweightLoginProcess::IsOnlineType()) {
+  } else if (offer.available && !Login::Get().IsOnline()) {
     CanvasPopup::instance()->Show("ShowNewShipEndGamePopUp",
                                   ships::ShipChoice{offer.ship, {this, &GameplayWinLoseBase::GoToMap}});
   } else {

@@ -30,7 +30,6 @@ namespace game {
 using engine::Seconds;
 using engine::Tween;
 using engine::Wording;
-using LightweightLoginProcess::IsOnlineType;
 using progress::LevelDataRuntime::MaxLevelNormal;
 
 DESCRIBE(GameplayWinLoseUI, logoContainer, iconAnim, logos, logoAnimName, contentCanvas, summaryCg, centerCg,
@@ -89,7 +88,8 @@ engine::Routine GameplayWinLoseUI::ShowUI() {
   logoContainer->SetActive(true);
   if (Stage().result.mode != GamePlayMode::Tutorial) {
     co_await ShowLogo();
-    if (IsOnlineType() && liveops::EndGameSpin::Offers(Stage().result, engine::App().random.Within(0, 99)))
+    if (Login::Get().IsOnline() &&
+        liveops::EndGameSpin::Offers(Stage().result, engine::App().random.Within(0, 99)))
       co_await OfferSpin();
     ShowPiggyBank();
     allowSkip = true;
@@ -133,7 +133,7 @@ void GameplayWinLoseUI::SetLevelInfo() {
 engine::Routine GameplayWinLoseUI::AwaitConnection() {
   constexpr float kPatience = 5;
   const auto isReady = [] { return WebSocketManager::Get().ConnectReady(); };
-  if (!IsOnlineType() || isReady()) co_return;
+  if (!Login::Get().IsOnline() || isReady()) co_return;
   Login::Get().Reconnect();
   const double until = engine::Time().realTime + kPatience;
   co_await engine::Until([=] { return isReady() || engine::Time().realTime > until; });
@@ -162,7 +162,7 @@ engine::Routine GameplayWinLoseUI::OfferSpin() {
 }
 
 void GameplayWinLoseUI::ShowPiggyBank() {
-  piggyButton->object->SetActive(IsOnlineType() && progress::PiggyBankFill::OfAccount().IsFull());
+  piggyButton->object->SetActive(Login::Get().IsOnline() && progress::PiggyBankFill::OfAccount().IsFull());
   const progress::PiggyBankFill& before = Stage().settlement.before.piggyBank;
   if (!Stage().result.won || before.max <= 0) return;
   piggyBank->Setup(before.current, before.max);
@@ -218,7 +218,7 @@ kit::StageEarnings GameplayWinLoseUI::Earnings() {
 
 void GameplayWinLoseUI::OfferDoubleReward() {
   const progress::StageResult& result = Stage().result;
-  if (!progress::PaysLoot(result.mode) || hasShownSpin || !IsOnlineType()) return;
+  if (!progress::PaysLoot(result.mode) || hasShownSpin || !Login::Get().IsOnline()) return;
   const bool isLittle = result.mode != GamePlayMode::DailyChallenge && result.Earned(RewardItem::Gold) < 200;
   if (isLittle || MaxLevelNormal() < 3) return TweenCollectedRectBigger();
   if (result.won) SetHeight(*collectedGrandFather, winSizeDeltaY);

@@ -26,7 +26,7 @@ void TakeCourse(progress::StageResult& result) {
 }
 
 std::optional<int> SettleClearEnemy(const progress::StageResult& result) {
-  if (result.mode != GamePlayMode::Campaign || !LightweightLoginProcess::IsOnlineType()) return {};
+  if (result.mode != GamePlayMode::Campaign || !Login::Get().IsOnline()) return {};
   if (!progress::ClearEnemyMission::Settle(result.level, result.difficulty, result.clearedPercent)) return {};
   return result.clearedPercent;
 }

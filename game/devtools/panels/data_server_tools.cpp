@@ -20,7 +20,7 @@ namespace game::devtools::DataServerTools {
 using namespace progress::LevelDataRuntime;
 
 void UnlockToLevel(int lv) {
-  if (LightweightLoginProcess::IsOnlineType()) return SetPassToLevel(lv);
+  if (Login::Get().IsOnline()) return SetPassToLevel(lv);
   const int64_t start = GameplaySceneControl::Instance()->utcTimeStartLevel;
   const int last = std::min(lv, KtCommonDatas::MAX_LEVEL_CLAIM);
   for (int level = 1; level <= last; ++level) {

@@ -10,7 +10,7 @@ namespace game::liveops {
 namespace {
 
 const RichShare passesAndMail([] {
-  if (LightweightLoginProcess::IsOnlineType()) return;
+  if (Login::Get().IsOnline()) return;
   BattlePassManager::LoginSetup({.e = 12,
                                  .p = 1800,
                                  .l = 5,

@@ -41,7 +41,7 @@ Routine UntilDialogIsClosed() {
 }
 
 Routine TWaitContidion() {
-  co_await engine::Until(&LightweightLoginProcess::IsOnlineType);
+  co_await engine::Until([] { return Login::Get().IsOnline(); });
   co_await engine::Until([] { return BackSystem::Instance()->isBackSystemFree(); });
   co_await engine::Until([] { return InappPackReqManager::Instance()->getAvail(); });
 }
@@ -147,7 +147,7 @@ const AtMoment automaticDialogs(Moment::Opened, [](Hub& hub) { hub.Owner().Run(C
 }  // namespace
 
 bool CheckShowPack() {
-  if (!LightweightLoginProcess::IsOnlineType()) return false;
+  if (!Login::Get().IsOnline()) return false;
   const ShopID pack = InappPackReqManager::Instance()->GetPackShowHome();
   if (pack < ShopID::starterpack1 || pack > ShopID::bosspack2)
     return false;  // the others have no dialog here

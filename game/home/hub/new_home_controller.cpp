@@ -18,8 +18,6 @@
 
 namespace game::home {
 
-using LightweightLoginProcess::IsOnlineType;
-
 void NewHomeController::Created() {
   Singleton::Created();
   Now() = this;
@@ -33,7 +31,8 @@ void NewHomeController::Created() {
   VelmOther::Instance()->onHandleShowNotiTalent.Add(this, &NewHomeController::onHandleShowNotiTalent);
   social::AvatarManager::changed().Add(this, &NewHomeController::SetAvatar);
   AtMoment::Run(Moment::Created, Moment::Created, *this);
-  if (FirstTimeLogin::GetFirstTimeLogin() == 0 && IsOnlineType()) FirstTimeLogin::SetChangeAccountLogin();
+  if (FirstTimeLogin::GetFirstTimeLogin() == 0 && Login::Get().IsOnline())
+    FirstTimeLogin::SetChangeAccountLogin();
   canvas = object->GetAbove<engine::Canvas>();
   GameManager::Instance()->trialModePlay = TrialModePlay::NORMAL;
 }
@@ -68,7 +67,7 @@ engine::Routine NewHomeController::Open() {
 engine::Routine NewHomeController::VelmStart() {
   SetAvatar();
   isAsync = true;
-  if (!IsOnlineType()) co_await engine::Until(&IsOnlineType);
+  if (!Login::Get().IsOnline()) co_await engine::Until([] { return Login::Get().IsOnline(); });
   co_await engine::Until([] { return shop::InappPackReqManager::Instance()->getAvail(); });
   co_await engine::Until(&VelmManager::isDayReq);
   co_await engine::RealSeconds(1.5f);
@@ -83,7 +82,7 @@ void NewHomeController::BrinRequest() {
 
 // The first login of the app may still be under way.
 engine::Routine NewHomeController::BeginOnline() {
-  if (!IsOnlineType()) co_await engine::Until(&IsOnlineType);
+  if (!Login::Get().IsOnline()) co_await engine::Until([] { return Login::Get().IsOnline(); });
   AtMoment::Run(Moment::Heroic, Moment::SeasonalEvent, *this);
 }
 

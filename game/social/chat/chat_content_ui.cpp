@@ -158,7 +158,7 @@ void ChatContentUI::Update() {
 
 void ChatContentUI::LateUpdate() {
   if (engine::Time().tick % 600 == 0) ChatWSExtension::SendGetCurrentHistory();
-  const bool isEmpty = history.Lines().empty(), isOnline = LightweightLoginProcess::IsOnlineType();
+  const bool isEmpty = history.Lines().empty(), isOnline = Login::Get().IsOnline();
   const kit::View view(object);
   view.Show("Messages/Empty", isEmpty && isOnline && contentCG->alpha == 1);  // not while they are fetched
   view.Show("Messages/Offline", isEmpty && !isOnline);

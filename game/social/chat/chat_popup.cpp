@@ -31,7 +31,7 @@ void ShowChatPopupEvent() {
 
 engine::Routine SendGetNotiLoop() {
   while (true) {
-    if (LightweightLoginProcess::IsOnlineType()) ChatWSExtension::SendGetNotification();
+    if (Login::Get().IsOnline()) ChatWSExtension::SendGetNotification();
     co_await engine::Seconds(30);
   }
 }

@@ -20,7 +20,7 @@ void HangarLesson::Created() {
 }
 
 bool HangarLesson::Begin() {
-  if (DataManager::GetDataInt(kDue) == 0 || !LightweightLoginProcess::IsOnlineType() ||
+  if (DataManager::GetDataInt(kDue) == 0 || !Login::Get().IsOnline() ||
       InventoryRuntimeManager::GetAllItems().empty())
     return false;
   VelmManager::Instance()->tutorial.isTutorial = true;

@@ -148,7 +148,7 @@ void Upgrade(ShipIndex ship, engine::Callback<> done) {
   const auto pay = [&price] {
     for (const auto& [item, amount] : price) MinusResources(item, amount);
   };
-  if (LightweightLoginProcess::IsOnlineType()) {
+  if (Login::Get().IsOnline()) {
     const auto upgraded = shipLevels.Place(NextLevel(step), step, pay);
     engine::App().Keep(AwaitUpgrade(upgraded, std::move(done)));
     return;

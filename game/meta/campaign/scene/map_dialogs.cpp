@@ -73,7 +73,7 @@ class MapDialogs : public engine::Component {
   Routine ShowDialogInSelectLevel() {
     float delay = 0.8f;  // real seconds before the suggestion
     co_await kit::ShowArrivals(&IsFree);
-    const bool isOnline = LightweightLoginProcess::IsOnlineType();
+    const bool isOnline = Login::Get().IsOnline();
     if (isOnline && Due().zarnPack) {
       co_await Offer("ShowDialogZarnPackInHome", Due().zarnPack);
     } else if (isOnline && Due().starterPack) {

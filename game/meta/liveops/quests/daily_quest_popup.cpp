@@ -240,7 +240,7 @@ class DailyQuestPopUp : public BasePopupUI {
   void SetNotiQuest() { ShowBadge("Daily", DailyQuestManager::Get().GetNoti(DailyQuest::Daily)); }
   void SetNotiWeekly() { ShowBadge("Weekly", DailyQuestManager::Get().GetNoti(DailyQuest::Weekly)); }
   void SetNotiAchievement() { ShowBadge("Achievements", AchievementManager::GetNoti()); }
-  void CheckInternet() { warningInternet->SetActive(!LightweightLoginProcess::IsOnlineType()); }
+  void CheckInternet() { warningInternet->SetActive(!Login::Get().IsOnline()); }
 
  private:
   void ShowBadge(const char* tab, bool on) { kit::View(tabs->object).Get<kit::Badge>(tab).Show(on); }

@@ -25,10 +25,10 @@ class ChestSeller : public engine::Component {
   kit::View Parts() const { return object; }
 
   static bool Accepts(const ChestOrder& order) {
-    const char* refusal = !LightweightLoginProcess::IsOnlineType() ? "network-offline"
-                          : ChestManager::CanPay(order)            ? nullptr
-                          : order.pay == ChestPay::Gem             ? "chest-no-gem"
-                                                                   : "chest-no-key";
+    const char* refusal = !Login::Get().IsOnline()      ? "network-offline"
+                          : ChestManager::CanPay(order) ? nullptr
+                          : order.pay == ChestPay::Gem  ? "chest-no-gem"
+                                                        : "chest-no-key";
     if (refusal) ToastManager::Refuse(engine::Texts::Of(refusal));
     return !refusal;
   }

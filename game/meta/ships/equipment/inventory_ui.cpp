@@ -30,7 +30,7 @@ void InventoryUI::Created() {
 
 // The saved items are shown while the server's list is on its way, since that may never come.
 void InventoryUI::Enabled() {
-  if (LightweightLoginProcess::IsOnlineType() && !EquipmentWSExtension::IsFetchedItems())
+  if (Login::Get().IsOnline() && !EquipmentWSExtension::IsFetchedItems())
     EquipmentWSExtension::CreateFetchItemReq(Overlay::Shown);
   if (!std::exchange(isInit, true)) InitInventory(1);
 }
@@ -50,8 +50,7 @@ void InventoryUI::FilterByItemType(ItemType type) {
   filterItemType = type;
   InitInventory(1);
   // The server's list may still be on its way. It comes with the same filter.
-  if (LightweightLoginProcess::IsOnlineType() && !EquipmentWSExtension::IsFetchedItems())
-    filterItemType = type;
+  if (Login::Get().IsOnline() && !EquipmentWSExtension::IsFetchedItems()) filterItemType = type;
 }
 
 // Whatever changes in the grid ends here.

@@ -66,7 +66,7 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
   void Created() override { EquipmentEvents().upgraded.Add(this, &ItemDetailPopup::RefreshWhenUpgrade); }
   void Enabled() override {
     CurrencyDataSystem::OnCurrencyChange().Add(this, &ItemDetailPopup::SetCostUpgrade);
-    if (LightweightLoginProcess::IsOnlineType()) After(0.8f, &ItemDetailPopup::ShowTutUpgrade);
+    if (Login::Get().IsOnline()) After(0.8f, &ItemDetailPopup::ShowTutUpgrade);
   }
   void Disabled() override {
     CurrencyDataSystem::OnCurrencyChange().Remove(this, &ItemDetailPopup::SetCostUpgrade);

@@ -100,8 +100,7 @@ class ButtonBuyNow : public Buttons {
   engine::Ref<engine::Effect> unlockFx;
 
   void OnBtnClick() override {
-    if (!LightweightLoginProcess::IsOnlineType())
-      return ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    if (!Login::Get().IsOnline()) return ToastManager::Refuse(engine::Texts::Of("network-offline"));
     if (!Hangar().showroom->GetCurrentShip().UnlockShip()) return;
     Hangar().OnSelectedShipClick.Raise(Hangar().CurrentShip());
     Replay(*unlockFx);

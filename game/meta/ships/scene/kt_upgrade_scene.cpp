@@ -31,7 +31,7 @@ void KtUpgradeScene::Start() {
 }
 
 engine::Routine KtUpgradeScene::ShowTutUpgradeShipAsync() {
-  if (!LightweightLoginProcess::IsOnlineType()) co_return;
+  if (!Login::Get().IsOnline()) co_return;
   co_await engine::Seconds(0.2f);
   if (!IsTutorialOn() && !HangarLesson::Begin()) co_return;
   // The button lies on the ships' tab, and only an owned ship has it.

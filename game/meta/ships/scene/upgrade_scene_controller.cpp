@@ -58,13 +58,12 @@ void UpgradeSceneController::ApplyLocalResourceToCurrencyManager() {
 engine::Routine UpgradeSceneController::AwaitEquipment() {
   constexpr float kLongestWait = 6;
   const double until = engine::Time().time + kLongestWait;
-  while (!EquipmentWSExtension::IsFetchedItems() && LightweightLoginProcess::IsOnlineType() &&
-         engine::Time().time <= until)
+  while (!EquipmentWSExtension::IsFetchedItems() && Login::Get().IsOnline() && engine::Time().time <= until)
     co_await engine::NextTick();
 }
 
 engine::Routine UpgradeSceneController::StartUp() {
-  if (!EquipmentWSExtension::IsFetchedItems() && LightweightLoginProcess::IsOnlineType())
+  if (!EquipmentWSExtension::IsFetchedItems() && Login::Get().IsOnline())
     EquipmentWSExtension::CreateFetchItemReq(Overlay::None);
   co_await engine::EndOfFrame();
   co_await AwaitEquipment();

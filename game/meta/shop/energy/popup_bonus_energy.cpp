@@ -25,8 +25,7 @@ class PopupBonusEnergy : public BasePopupUI {
   }
 
   void BuyEnergyByCrystal() {
-    if (!LightweightLoginProcess::IsOnlineType())
-      return ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    if (!Login::Get().IsOnline()) return ToastManager::Refuse(engine::Texts::Of("network-offline"));
     if (EnergyRefill::BuyWithGems(costCrystal)) return;
     CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("shop-notice"),
                                                engine::Wording::Key("shop-buy-more"),

@@ -56,8 +56,7 @@ class ButtonGoldExchange : public engine::Component {
   int gemCost = 0;
 
   void Buy() {
-    if (!LightweightLoginProcess::IsOnlineType())
-      return ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    if (!Login::Get().IsOnline()) return ToastManager::Refuse(engine::Texts::Of("network-offline"));
     const engine::Callback<> take(this, &ButtonGoldExchange::Take);
     switch (GoldExchange::CurrentStep()) {
       case GoldStep::Free:

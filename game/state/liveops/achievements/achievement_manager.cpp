@@ -47,7 +47,7 @@ engine::Scoped<Standings> standings(engine::Scope::Account);
 Standing& Of(int index) { return standings->all.at(index); }
 bool Exists(int index) { return index >= 0 && index < kTotalAchievement; }
 bool InTutorial() { return GameManager::Instance()->modePlay == GamePlayMode::Tutorial; }
-bool Counts(int index) { return Exists(index) && LightweightLoginProcess::IsOnlineType() && !InTutorial(); }
+bool Counts(int index) { return Exists(index) && Login::Get().IsOnline() && !InTutorial(); }
 
 protocol::AchievementStoreReqData Stored(int index) {
   return {.i = index, .c = Of(index).passValue, .s = Of(index).status, .m = Targets(index)};
@@ -168,7 +168,7 @@ void New() {
 }
 
 void ClaimAchievement(int index, engine::Callback<int> paid) {
-  if (!LightweightLoginProcess::IsOnlineType() || !IsClaimable(index) || IsClaiming(index)) return;
+  if (!Login::Get().IsOnline() || !IsClaimable(index) || IsClaiming(index)) return;
   engine::Referable* waits = paid ? paid.Owner() : &AccountData::Now();
   engine::Routines::Get().Start(Claim(index, std::move(paid)), waits, engine::Lasts::Active);
 }

@@ -112,7 +112,7 @@ bool IsMythLocked() { return progress::LevelDataRuntime::MaxLevelNormal() < kFir
 std::optional<Refusal> WhyNot(SpinType wheel, Payment payment) {
   const bool isNormal = wheel == SpinType::SpinNormal;
   const bool costsGems = payment == Payment::Gems || payment == Payment::TenForGems;
-  if (isNormal && (payment == Payment::Free || costsGems) && !LightweightLoginProcess::IsOnlineType())
+  if (isNormal && (payment == Payment::Free || costsGems) && !Login::Get().IsOnline())
     return Refusal::Offline;
   if (payment == Payment::Ticket &&
       (isNormal ? SpinManager::SpinTicket() : SpinManager::MythSpinTicket()) < 1)

@@ -176,7 +176,7 @@ void Save(StageResult& result) {
 // Online it is a report, which is kept until it has arrived; offline the play joins the list for the next
 // login.
 void Deliver(const StageResult& result) {
-  if (LightweightLoginProcess::IsOnlineType()) return SendPlayReport(result);
+  if (Login::Get().IsOnline()) return SendPlayReport(result);
   if (result.mode == GamePlayMode::TryNow) return;
   TotalDataCachedMsg::AddMessage(
       {.shipUsing = result.ship,

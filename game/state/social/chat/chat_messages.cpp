@@ -83,8 +83,7 @@ namespace ChatWSExtension {
 
 bool SendChatMessage(const std::string& json) {
   if (Requests::Get().Send(json)) return true;
-  if (LightweightLoginProcess::IsOnlineType())
-    engine::LogError("Error when send chat message: " + ForLog(json));
+  if (Login::Get().IsOnline()) engine::LogError("Error when send chat message: " + ForLog(json));
   return false;
 }
 
