@@ -121,8 +121,9 @@ void PvPManager::GetSeasonData(const protocol::ArenaSeasonData& told) {
 }
 
 bool PvPManager::HasTurnedSinceRead() const {
-  const engine::DateTime end = readAt + engine::TimeSpan::Seconds(static_cast<double>(endTime) / 1000);
-  return GetRankingDataSuccess() && TimeFromToGoogle::UtcNow().ticks >= end.ticks;
+  constexpr int64_t kMillisecond = engine::TimeSpan::kSecond / 1000;
+  return GetRankingDataSuccess() &&
+         (TimeFromToGoogle::UtcNow().ticks - readAt.ticks) / kMillisecond >= endTime;
 }
 
 rewards::RewardBonus PvPManager::SeasonReward(Track track, int rankIndex) {
