@@ -154,15 +154,15 @@ class FrontButton : public engine::Component {
 };
 DESCRIBE(FrontButton, ShowChapter, ShowFleet);
 
-// On the way to the fleet: points at it once, when the first run's rewards have been taken. The next touch,
-// wherever it is, ends that; a dialog that opens by itself only interrupts it.
+// On the way to the fleet: points at it once, when the first run is over, however it ended, and its rewards
+// have been taken. The next touch, wherever it is, ends that; a dialog that opens by itself only interrupts
+// it.
 class FleetInvitation : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> pointer;
 
   void Start() override {
-    const bool hasRun = chapter::ChapterSavingManager::GetChapterPlayerTurn(1) > 0;
-    if (hasRun && !progress::TutorialManager::IsFinished() && !engine::Prefs().Has(kGiven)) Run(Invite());
+    if (!progress::TutorialManager::IsFinished() && !engine::Prefs().Has(kGiven)) Run(Invite());
   }
 
  private:

@@ -57,11 +57,16 @@ struct WayIn : OnlineTest {
   }
 };
 
-TEST_F(WayIn, PointsToTheFleetOnlyAfterARunAlsoIfTheGameEndedBeforeItsFirstWave) {
-  game->Load("Home");
-  ASSERT_TRUE(alone.WaitFor("ToFleet"));
-  alone.Seconds(4);
-  EXPECT_FALSE(ui.Find("ToFleet/Invitation"));
+TEST_F(WayIn, PointsToTheFleetAlsoIfThePlayerHasLeftTheFirstRun) {
+  game->Load("NEW_Init");
+  ASSERT_TRUE(ui.WaitFor("Hints/Advice", 30));
+  ui.Drag({360, 900}, {400, 860});
+  ASSERT_TRUE(alone.Until([] { return EnemyManager::Instance()->IsReadyToPlay(); }, 10));
+  ui.Back();
+  ui.Tap("Pause/Panel/Body/Home");
+  ui.Tap("Confirm/Panel/Buttons/Leave");
+  Reach(Home);
+  EXPECT_TRUE(alone.WaitFor("ToFleet/Invitation", 10));
 }
 
 TEST_F(WayIn, LeadsFromTheFirstStartThroughStageFourAndTheHangarToTheFleet) {
