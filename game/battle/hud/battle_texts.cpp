@@ -83,7 +83,9 @@ Routine GameplayStartLevelTextUI::ComeAndGo() {
 }
 
 void WaveTextUI::Created() {
-  GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &WaveTextUI::UpdateWaveText);
+  // The enemy manager counts the wave on the same event, and hears it later.
+  GameEventManager::StartListening(KtCommonDatas::EnterTurn, this,
+                                   [this] { After(0, &WaveTextUI::UpdateWaveText); });
   cg->Show(false);
 }
 

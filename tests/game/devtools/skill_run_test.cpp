@@ -241,6 +241,7 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
   ASSERT_TRUE(Until([] { return Saving::GetPlayingData().playingTurnIndex == 1; }, 62));
   const std::string saved = engine::ToJson(Saving::GetPlayingData()).Write();
   const int wave = EnemyManager::Instance()->GetTurnCurrentIndex();
+  EXPECT_EQ(ui.TextOf("Hud/Safe/Wave"), "Wave " + std::to_string(wave + 1));
   Build().LevelUpSkill(Named("MiniRocket"));
 
   const auto goOn = [this] {
