@@ -116,6 +116,7 @@ void ChatContentUI::SetChatContentByType(ChatType type) {
 void ChatContentUI::SetShowContentUIByTab(bool belowFriendHeader) {
   MGExtensionMethods::SetTop(*Get<engine::Frame>(), belowFriendHeader ? 170 : 0);
   ShowCanvas(mainCG.Get());
+  ShowEmoji(false);
   msgDataQueue.clear();
   history.Clear();
   list->Show(history.Lines());

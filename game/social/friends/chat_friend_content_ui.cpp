@@ -113,6 +113,7 @@ void ChatFriendContentUI::SearchUser() {
 
 void ChatFriendContentUI::ShowChatFriendUI(const FriendInfo& info) {
   Chat().idFriendShare = info.u;
+  BackSystem::Instance()->Push(*this);
   const kit::View header(&Parts().Find("ChatWithFriend"));
   header.Show({}, true);
   header.Get<PlayerFace>().Setup(info.u, info.a);
@@ -124,6 +125,7 @@ void ChatFriendContentUI::ShowChatFriendUI(const FriendInfo& info) {
 }
 
 void ChatFriendContentUI::LeavePrivateChat() {
+  BackSystem::Remove(*this);
   if (FriendInfo* read = FriendInfomation::Find(std::exchange(Chat().idFriendShare, ""))) read->nm = false;
 }
 

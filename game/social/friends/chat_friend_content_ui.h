@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "game/app/back_system.h"
 #include "game/social/chat/chat_content_ui.h"
 #include "game/state/social/friends/friend_messages.h"
 #include "game/ui/kit/widgets/list.h"
@@ -10,7 +11,8 @@
 
 namespace game::social {
 
-class ChatFriendContentUI : public engine::Component {
+// On the back stack while a private chat is open: the back key leads to the friend list.
+class ChatFriendContentUI : public engine::Component, public Closable {
  public:
   enum Tabs { None = -1, Friend, Request, Invite };
 
@@ -47,8 +49,11 @@ class ChatFriendContentUI : public engine::Component {
   void GiftEnergyEvent(const std::string& id);
   void ReceiveEnergyEvent(const std::string& id);
 
+  void Close(ClosedBy) override { HideChatFriendUI(); }
+
   void Created() override;
   void Start() override;
+  void Disabled() override { BackSystem::Remove(*this); }
 
  private:
   kit::View Parts() const { return object; }

@@ -92,8 +92,11 @@ TEST_F(ChatScreen, PostsWithEmojiCoolsDownAndShowsOthersTextsHarmlessly) {
   EXPECT_TRUE(Lists("WWWW"));
   Look("chat_long");
 
+  ui.Tap("Bar/Emoji");
+  ui.WaitFor("Picker/Heart");
   ui.Tap("Tabs/Country");
   EXPECT_TRUE(Lists("from home"));
+  EXPECT_TRUE(ui.Until([] { return !Driver::Sees("Picker/Heart"); }));
   Look("chat_country");
   ui.Back();
   ui.WaitFor("Right/Chat");
@@ -155,6 +158,12 @@ TEST_F(ChatScreen, FriendsAreMadeGiveEnergyOnceAndTalkInPrivate) {
   Look("chat_private");
   ui.Tap("SubTabs/Friend");
   EXPECT_TRUE(ui.Find("Row1/Unread") && !ui.Find("Row0/Unread"));
+  for (const bool byKey : {true, false}) {
+    ui.Tap("Row0/Talk");
+    ui.WaitFor("Bar/Input");
+    byKey ? ui.Back() : ui.Tap("chatPopup/Panel/Header/Close");
+    EXPECT_TRUE(ui.WaitFor("Row0/Talk")) << "both lead back to the list";
+  }
 
   GoOffline();
   ui.Tap("Gifts/All");
