@@ -312,7 +312,11 @@ void TextLayout::Place(const Rect& area, const TextLook& look) {
   const bool bounded = area.width > 0 && area.height > 0;
   const bool shrinks = look.overflow == Overflow::Shrink || look.overflow == Overflow::ShrinkThenCut;
   const bool isCut = look.overflow == Overflow::Cut || look.overflow == Overflow::ShrinkThenCut;
-  bounded&& shrinks ? Shrink(area, look) : void(BreakLines(look.wrap ? area.width : 0, look, 1));
+  if (bounded && shrinks) {
+    Shrink(area, look);
+  } else {
+    BreakLines(look.wrap ? area.width : 0, look, 1);
+  }
   if (bounded && isCut) Cut(area, look);
   if (lines.size() > 1 && !isCut) Refine(area.width, look);
   const Vec2 extent = Extent();
