@@ -13,6 +13,7 @@
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets/marks.h"
 #include "game/ui/notices/toasts.h"
+#include "game/ui/popups/second_tap.h"
 
 namespace game::social {
 namespace {
@@ -135,6 +136,11 @@ void ChatFriendContentUI::HideChatFriendUI() {
   UIExtension::ShowCanvas(scrollCG.Get());
   chatContent->HideContentUI();
   Redraw(Friend);
+}
+
+void ChatFriendContentUI::Close(ClosedBy) {
+  HideChatFriendUI();
+  ExpectSecondTap();  // it would close the chat
 }
 
 void ChatFriendContentUI::ShowUnread(std::string id) {

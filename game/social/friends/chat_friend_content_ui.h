@@ -49,7 +49,7 @@ class ChatFriendContentUI : public engine::Component, public Closable {
   void GiftEnergyEvent(const std::string& id);
   void ReceiveEnergyEvent(const std::string& id);
 
-  void Close(ClosedBy) override { HideChatFriendUI(); }
+  void Close(ClosedBy) override;
 
   void Created() override;
   void Start() override;

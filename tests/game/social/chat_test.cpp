@@ -162,6 +162,7 @@ TEST_F(ChatScreen, FriendsAreMadeGiveEnergyOnceAndTalkInPrivate) {
     ui.Tap("Row0/Talk");
     ui.WaitFor("Bar/Input");
     byKey ? ui.Back() : ui.Tap("chatPopup/Panel/Header/Close");
+    if (!byKey) ui.TapAt(Driver::PlaceOf(*ui.Find("chatPopup/Panel/Header/Close")));  // a double tap
     EXPECT_TRUE(ui.WaitFor("Row0/Talk")) << "both lead back to the list";
   }
 
