@@ -13,6 +13,7 @@
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
+#include "game/ui/popups/second_tap.h"
 
 namespace game::pvp {
 
@@ -96,6 +97,7 @@ DESCRIBE(SelectPublicOrPrivate1v1, OnPublic1v1BtnClick, OnCreatePrivate1v1BtnCli
 class FindingPlayerPopUp : public BasePopupUI {
  public:
   void SendPrivateRoomInvitation() {
+    ExpectSecondTap();
     const bool isSent = social::ChatWSExtension::SendGlobalPrivateJoinPvPRoom(PvPWSExtension::PrivateRoom());
     isSent ? ToastManager::Show(engine::Texts::Of("invitation-sent"))
            : ToastManager::Refuse(engine::Texts::Of("lbl-checkconnect"));
