@@ -20,7 +20,8 @@ using detail::OrderBase;
 using protocol::Status;
 
 constexpr double kLongestWait = 10;  // real seconds that a screen waits for its turn and the answer
-constexpr int kTries = 3;            // on one connection
+constexpr int kTries = 3;            // before a rest, and one after each
+constexpr double kRest = 30;         // real seconds
 
 std::map<std::string, const OrderBase*>& Kinds() {
   static std::map<std::string, const OrderBase*> all;
@@ -33,9 +34,15 @@ const OrderBase* KindOf(const Order& order) {
 
 struct Courses {
   std::set<int64_t> begun;
-  std::set<int64_t> resting;  // until the next login, since the server does not take them now
+  std::map<int64_t, double> restsUntil;  // or until the next login; the server does not take them now
 };
 engine::Scoped<Courses> courses(engine::Scope::Account);
+
+void Rest(int64_t id) { courses->restsUntil[id] = engine::Time().realTime + kRest; }
+bool IsResting(int64_t id) {
+  const auto found = courses->restsUntil.find(id);
+  return found != courses->restsUntil.end() && engine::Time().realTime < found->second;
+}
 
 Order* Find(int64_t id) { return AccountData::Now().changes.FindOrder(id); }
 
@@ -50,13 +57,13 @@ bool WaitsForChanges(const Order& order) {
 
 bool IsItsTurn(const Order& order) {
   const OrderBase& kind = *KindOf(order);
-  if (courses->resting.contains(order.id)) return false;
+  if (IsResting(order.id)) return false;
   // A value is set after the account was read, so that it does not undo what was reached elsewhere.
   if (IsWrite(order)) return WebSocketManager::Get().ConnectReady() && !WaitsForChanges(order);
   if (kind.bearsId) return WebSocketManager::Get().TakesOrders();
   const auto isInLine = [](const Order& one) {
     const OrderBase* other = KindOf(one);
-    return other && !other->bearsId && !courses->resting.contains(one.id);
+    return other && !other->bearsId && !IsResting(one.id);
   };
   const std::vector<Order>& all = AccountData::Now().changes.orders;
   return WebSocketManager::Get().ConnectReady() && std::ranges::find_if(all, isInLine)->id == order.id;
@@ -83,7 +90,7 @@ bool MayBeTakenLater(Status status) {
 }
 
 void EndRefused(const OrderBase& kind, int64_t id, Status status, bool isLate) {
-  if (kind.what == OrderFor::Claim && MayBeTakenLater(status)) return void(courses->resting.insert(id));
+  if (kind.what == OrderFor::Claim && MayBeTakenLater(status)) return Rest(id);
   if (kind.what == OrderFor::Claim) engine::LogWarning("the server refuses what was won: " + kind.name);
   GiveUp(kind, id, isLate);
 }
@@ -92,7 +99,7 @@ void EndRefused(const OrderBase& kind, int64_t id, Status status, bool isLate) {
 // `request`, the first sending.
 engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<OpenRequest> request) {
   for (int tries = 0; Find(id); ++tries) {
-    if (tries == kTries) courses->resting.insert(id), tries = 0;
+    if (tries == kTries) Rest(id), tries = kTries - 1;
     co_await engine::Until([&] {
       if (request && engine::Time().realTime > request->due) request->Finish(RequestEnd::TimedOut);
       if (request && request->End() != RequestEnd::NotYet) request.reset();
@@ -241,7 +248,7 @@ engine::Event<>& Orders::GivenUp() {
 }
 
 void Orders::GoOn() {
-  courses->resting.clear();
+  courses->restsUntil.clear();
   for (Order& order : AccountData::Now().changes.orders) {
     if (KindOf(order) && KindOf(order)->bearsId) order.trace = {};
   }

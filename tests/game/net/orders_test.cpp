@@ -245,6 +245,17 @@ TEST_F(Buying, APrizeThatWasWonOfflineComesOnceThoughTheFirstReplyIsLost) {
   EXPECT_EQ(GetDataInt("crates"), 1);
 }
 
+TEST_F(Buying, WhatTheServerDidNotTakeForAWhileArrivesWithoutANewLogin) {
+  for (const char* code : {"o2", "o3"}) server.Ignore(code);
+  buyOnce.Place({.size = 1}, {}, &Pay);
+  take.Place({.size = 1});
+  game->Run(60 * 60);
+  for (const char* code : {"o2", "o3"}) server.Ignore(code, false);
+  game->Run(60 * 60);
+  EXPECT_TRUE(AccountData::Now().changes.orders.empty());
+  EXPECT_EQ(GetDataInt("crates"), 2);
+}
+
 TEST_F(Buying, AReportIsRepeatedUntilAReadListsItThoughNoScreenAsksForThat) {
   server.Ignore("o5");
   for (const int prize : {4, 5}) Report(MarkPrize{prize});
