@@ -19,6 +19,12 @@ bool IsInBattle() { return GameManager::GameStateCurrent() == GameState::InGamep
 // A dialog that opens then would lie over the battle that begins, or be closed with the old scene.
 bool IsLoading() { return WaitScene::Exists() && WaitScene::Instance()->loading->IsShown(); }
 void SayOffline() { ToastManager::Refuse(engine::Texts::Of("network-offline")); }
+
+// Of a button that has to wait for an earlier claim: it would look dead.
+engine::Routine ShowWaitingWhile(const engine::Block& pending) {
+  const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
+  co_await engine::Until([&] { return !pending.On(); });
+}
 }  // namespace
 
 void ClaimFlow::Created() {
@@ -30,7 +36,10 @@ void ClaimFlow::Created() {
 
 engine::Token ClaimFlow::Begin(Server server) {
   engine::Block& pending = Instance()->pending;
-  if (pending.On()) return {};
+  if (pending.On()) {
+    if (server == Server::MustHear) Instance()->Run(ShowWaitingWhile(pending));
+    return {};
+  }
   if (server == Server::NotNeeded || WebSocketManager::Get().ConnectReady()) return pending.Ask();
   SayOffline();
   return {};

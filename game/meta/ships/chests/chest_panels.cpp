@@ -4,6 +4,7 @@
 #include "game/net/login/login.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/ships/chests/chest_manager.h"
+#include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/top_bar/tips.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
@@ -33,15 +34,16 @@ class ChestSeller : public engine::Component {
     return !refusal;
   }
   void Sell(const ChestOrder& order) {
-    if (!selling.On() && Accepts(order)) Run(OpenAndShow(order));
+    if (IsFree() && Accepts(order)) Run(OpenAndShow(order));
   }
-
-  engine::Block selling;
+  bool IsFree() const { return !showing.On() && BeginClaim(); }
 
  private:
   engine::Routine OpenAndShow(ChestOrder order) {
-    const engine::Token busy = selling.Ask();
+    engine::Token claim = BeginClaim();
     co_await ChestManager::Get().Open(order);
+    claim.End();
+    const engine::Token busy = showing.Ask();
     ShowOutcome();
     if (ChestManager::Get().ChestOpenInQueue() == 0)
       ToastManager::Refuse(engine::Texts::Of("network-offline"));
@@ -57,6 +59,9 @@ class ChestSeller : public engine::Component {
     }
   }
 
+  static engine::Token BeginClaim() { return kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear); }
+
+  engine::Block showing;
   bool isPlaying = false;
 };
 
@@ -130,7 +135,7 @@ class ChestPopUpController : public ChestSeller {
 
   void SellForVideo(ChestBox box, services::VideoPosOls placement) {
     const ChestOrder order{box, 1, ChestPay::Video};
-    if (!selling.On() && Accepts(order))
+    if (IsFree() && Accepts(order))
       services::AdsManager::Instance()->ShowVideoAds(placement, {this, [this, order] { Sell(order); }});
   }
 };

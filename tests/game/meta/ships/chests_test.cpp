@@ -7,6 +7,7 @@
 #include "game/state/ships/equipment/inventory.h"
 #include "game/ui/kit/top_bar/tips.h"
 #include "game/ui/kit/view.h"
+#include "game/ui/notices/waiting.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/meta/ships/hangar.h"
 #include "tests/game/toasts.h"
@@ -172,6 +173,7 @@ TEST_F(ChestShopTest, NoVideoIsWatchedForNothingWhileAnotherChestIsStillToCome) 
   ui.Seconds(2.5f);  // the shop is no longer covered
   ui.Tap("RareChest/Video");
   EXPECT_EQ(dynamic_cast<engine::DesktopAds&>(engine::Ads::Get()).showing, "");
+  EXPECT_TRUE(ServerProcessUI::Instance()->waitingUIState) << "the touch was heard";
 
   ui.Back();
   OpenShop();
