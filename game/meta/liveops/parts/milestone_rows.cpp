@@ -1,6 +1,7 @@
 #include "game/meta/liveops/parts/milestone_rows.h"
 
 #include "game/app/loading.h"
+#include "game/app/new_day.h"
 #include "game/state/rewards/reward_draws.h"
 #include "game/state/rewards/shop_choice.h"
 
@@ -34,6 +35,17 @@ bool ClaimEventPrize(rewards::Rewards prize, engine::Callback<> taken) {
   for (rewards::RewardBonus& entry : prize) entry.rewardItem = rewards::GetRewardItem(entry.rewardItem);
   return kit::ClaimFlow::Claim(
       {.rewards = std::move(prize), .server = kit::ClaimFlow::Server::MustHear, .taken = std::move(taken)});
+}
+
+static engine::Routine CloseOnceFree(BasePopupUI& popup) {
+  co_await engine::Until([] { return !BackSystem::Instance()->isLock(); });
+  popup.CloseByBackSystem();
+}
+
+void CloseAtMidnight(BasePopupUI& popup) {
+  NewDay().Add(&popup, [&popup] {
+    if (popup.IsOpen()) popup.Run(CloseOnceFree(popup));
+  });
 }
 
 void GoToLevels(GamePlayMode mode) {

@@ -25,6 +25,9 @@ void ScrollDownTo(kit::List& list, int row);
 // hear of the claim: false, and nothing happens, if it can't.
 bool ClaimEventPrize(rewards::Rewards prize, engine::Callback<> taken);
 
+// For a screen that shows one day. A payment that is under way ends first.
+void CloseAtMidnight(BasePopupUI& popup);
+
 // --- Where go buttons lead ---
 
 void GoToLevels(GamePlayMode mode);

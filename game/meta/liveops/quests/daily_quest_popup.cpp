@@ -1,6 +1,5 @@
 // The quest window: a page of daily quests, one of weekly quests, and the achievements.
 #include "game/app/loading.h"
-#include "game/app/new_day.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/core/util/motion.h"
 #include "game/meta/liveops/parts/milestone_rows.h"
@@ -219,9 +218,7 @@ class DailyQuestPopUp : public BasePopupUI {
     AchievementManager::UpdateAchievements().Add(this, &DailyQuestPopUp::SetNotiAchievement);
     DailyQuestManager::Get().UpdateDaily.Add(this, &DailyQuestPopUp::SetNotiQuest);
     DailyQuestManager::Get().UpdateWeekly.Add(this, &DailyQuestPopUp::SetNotiWeekly);
-    NewDay().Add(this, [this] {  // its quests are yesterday's
-      if (IsOpen()) CloseByBackSystem();
-    });
+    CloseAtMidnight(*this);  // its quests are yesterday's
   }
   void Opened() override {
     Run(WatchInternet());

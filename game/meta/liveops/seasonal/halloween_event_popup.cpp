@@ -1,5 +1,4 @@
 // The seasonal event's screen, for both variants: its login track, its missions and its exchange.
-#include "game/app/new_day.h"
 #include "game/core/util/motion.h"
 #include "game/data/currency/currency_data.h"
 #include "game/meta/liveops/parts/milestone_rows.h"
@@ -18,9 +17,7 @@ class HalloweenEventPopUp : public BasePopupUI {
 
   void Created() override {
     TheSeason().ChangePoint.Add(this, &HalloweenEventPopUp::ChangePointTxt);
-    NewDay().Add(this, [this] {  // it would still sell the day that has come
-      if (IsOpen()) CloseByBackSystem();
-    });
+    CloseAtMidnight(*this);  // it would still sell the day that has come
   }
   void Opened() override {
     kit::View(object).SetPicture("Points/Icon", eventPointSprite);

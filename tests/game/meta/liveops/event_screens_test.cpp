@@ -194,7 +194,10 @@ TEST_F(EventScreens, ChristmasDoesNotSellTheDayThatMidnightHasBrought) {
   Reach(5, 0);
   EnterHome();
   Open("Left/Christmas", "Row1/Unlock");
+  engine::Token paying = PreventClick().Ask();
   PassTime(engine::TimeSpan::Days(1));
+  ui.Seconds(1);
+  paying.End();
   EXPECT_TRUE(ui.Until([&] { return !ui.Find("christmasPopUp"); }));
   Open("Left/Christmas", "Row2/Unlock");
   EXPECT_EQ(ui.TextOf("SignedIn"), "Login day: 2");
