@@ -122,6 +122,9 @@ ONE_GUN = {"phalanx": (1.6, 0.5), "manta": (3.2, 1), "medic": (3, 1), "lotus": (
            "trident": (5, 0.25), "imp": (8, 0.7), "barge": (4, 1), "spider": (11, 1), "maybug": (11, 1), "bee": (11, 1)}
 ELUSIVE = ("maybug", "bee", "pinwheel", "wraith", "imp", "barge")  # alone they last long enough as they are
 
+# Toughness alone and in company. A good pilot shall bring a captain down before it leaves, and these are hard to hit; the chrysalis never leaves.
+CAPTAIN_LASTS = {"blight": (28, 20), "juggler": (28, 17), "dynamo": (32, 22), "ripsaw": (28, 17), "reaper": (28, 20), "aegis": (36, 28), "chrysalis": (16, 16)}
+
 
 def special(name, slot, rank, alone, held, delay):
     """Alone it has all the fire to itself, and must last until it has shown its trick. A healer does not stay for ever, since most
@@ -157,7 +160,7 @@ def write_turn(text, cast, side, rank, met):
             elif word in TRAPS:
                 traps.trapped(made, traps.after(0.5 + start / 2, TRAPS[word](Strength.damage(), side, rank)))
             elif word in CAPTAINS:
-                toughness = 16 if word == "chrysalis" else 45 if alone else 36  # the others leave after a while
+                toughness = CAPTAIN_LASTS.get(word, (45, 36))[not alone]
                 join(made, CAPTAINS[word](next(slots), hp=Strength.hp(toughness), damage=round(Strength.damage() * 0.7), rank=rank, life=26, drops=100))
             else:
                 slot = next(slots)

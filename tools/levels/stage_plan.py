@@ -72,7 +72,7 @@ PAGES = [
 56 Between the tines: arrow trident eight+trident snake+snake trident*2 golden cross+chains >wings+barge wheel+trident
 57 Loose gears: wheels pinwheel ring+pinwheel skull pinwheel*2 golden march+mines >eight+phalanx wheels+pinwheel*2
 58 The dynamo: snake+sparks dynamo wheel+mines crown golden ambush+trident >curtain+sparks dynamo+snake
-59 The sawmill: pincers+chains ripsaw wheels+pinwheel fort golden sappers+barge >arrow+lasers ripsaw+wheel
+59 The sawmill: pincers+chains ripsaw wheels+pinwheel*2 fort+trident golden sappers+trident+rain >hunters+lasers ripsaw+wheel+chains
 60 The lighthouse: wings beacon eight+beacon golden crown+trident beacon*2+march"""),
     ("shard prism moth jelly", """
 61 Haunted: ambush wraith wheel+wraith skull wraith+manta golden ambush+beacon >eight+frost drifters+wraith*2
