@@ -6,7 +6,7 @@ namespace engine {
 
 // How pairs are found. Of two layers that meet, the fuller one looks up the emptier one: thousands of bullets
 // look for a few dozen targets. Targets are entered in every cell that they cover, a little enlarged, so that
-// whatever is small needs to look into one cell only, that of its centre. The grid repeats itself in both
+// whatever is small needs to look into one cell only, that of its center. The grid repeats itself in both
 // directions, so it has no border; what is far apart but shares a cell is told apart by its place.
 namespace {
 constexpr int kSide = 32;  // cells, each 1 unit wide

@@ -77,7 +77,7 @@ bool Overlap(const Outline& a, const Outline& b) { return Between(a, b).distance
 Vec2 Meeting(const Outline& a, const Outline& b) {
   const Nearest near = Between(a, b);
   if (near.distance == 0) return near.a;
-  // Between the two centres lies the stretch that both cover; its middle serves, or the nearer centre.
+  // Between the two centers lies the stretch that both cover; its middle serves, or the nearer center.
   const float middle = (near.distance - b.radius + a.radius) / 2;
   return near.a + (near.b - near.a) * Clamp01(middle / near.distance);
 }

@@ -42,8 +42,8 @@ class Probe {
 
 struct Hit {
   Collider* collider = nullptr;
-  Vec2 point;          // on the collider: where it is met, or nearest to the probe's centre
-  float distance = 0;  // to that point: along the way, or from the centre
+  Vec2 point;          // on the collider: where it is met, or nearest to the probe's center
+  float distance = 0;  // to that point: along the way, or from the center
 
   explicit operator bool() const { return collider; }
   SceneObject* operator->() const { return collider->object; }

@@ -47,8 +47,8 @@ struct DrawState {
 class Batch {
  public:
   // Allocates quads, which the caller fills at once: four corners each, lower left, lower right, upper
-  // right, upper left. Plain colour needs no texture: give nullptr and u = -1 (Pictures::White() has both),
-  // so that it shares a draw call with its neighbours.
+  // right, upper left. Plain color needs no texture: give nullptr and u = -1 (Pictures::White() has both),
+  // so that it shares a draw call with its neighbors.
   Vertex* Quads(int count, const Texture* texture, const MaterialUse& material) {
     if (!Fits(texture, material) || !calls.back().quads) Begin(texture, material, true);
     if (texture) calls.back().texture = last = texture;

@@ -78,7 +78,7 @@ class Drawer : public Component {
 
   // Inherited from UI groups above, which set these for all drawers below them, skeletons and particles too.
   float fade = 1;  // multiplies alpha; at 0 nothing is painted, but the drawer counts as seen
-  float grey = 0;  // 0 coloured, 1 grey
+  float grey = 0;  // 0 colored, 1 grey
   const MaskArea* clip = nullptr;
 
  protected:

@@ -99,7 +99,7 @@ class Materials : public Service<Materials> {
   static MaterialProperties& Globals();
   // Registers a custom shader; call it before the first draw. The source is GLSL ES 3 that defines
   //   vec4 Shade(vec2 uv, vec4 color, vec4 effects)
-  // and returns a colour that is not premultiplied; Picture(uv) reads the texture. See shaders.cpp.
+  // and returns a color that is not premultiplied; Picture(uv) reads the texture. See shaders.cpp.
   static void DefineShader(Name name, std::string source, MaterialProperties defaults = {});
 
  private:

@@ -33,7 +33,7 @@ class Pictures : public Service<Pictures> {
   static void ReadAhead(Name name);                        // preloads its atlas page, if it exists
   static std::vector<Name> In(const std::string& folder);  // sorted by name; not recursive
   // Registers a picture made at run time, so that Find knows it; an older one of that name is replaced in
-  // place. Its pivot is the centre, a pixel is an interface unit.
+  // place. Its pivot is the center, a pixel is an interface unit.
   static const Picture& Add(Name name, std::unique_ptr<Texture> texture);
   static void Remove(Name name);  // frees the texture; whoever still shows it shows nothing
   // All white, for plain areas and lines.

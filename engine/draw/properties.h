@@ -30,7 +30,7 @@ inline const Property<Band, Vec2> kLineWidths{"width",
                                               [](Band& b) { return Vec2(b.StartWidth(), b.EndWidth()); },
                                               [](Band& b, Vec2 to) { b.SetWidths(to.x, to.y); }};
 
-inline Property<Drawer, Vec4> MaterialVector(Name name) {  // colours too
+inline Property<Drawer, Vec4> MaterialVector(Name name) {  // colors too
   return {name, [name](Drawer& drawer) { return drawer.Value(name); },
           [name](Drawer& drawer, Vec4 to) { drawer.own.Set(name, to); }};
 }

@@ -14,7 +14,7 @@ struct Station {
   float along, length;
 };
 
-// Where the ribbon must be cut apart from its points, so that keys of width and colour are met.
+// Where the ribbon must be cut apart from its points, so that keys of width and color are met.
 void CollectCuts(const RibbonLook& look, std::vector<float>& cuts) {
   cuts.clear();
   for (const Gradient::Key& key : look.colors.Keys()) cuts.push_back(key.time);

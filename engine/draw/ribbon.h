@@ -11,7 +11,7 @@ namespace engine {
 
 struct RibbonPoint {
   Vec3 at;              // in the world
-  float along = 0;      // 0 to 1: where width and colour are sampled
+  float along = 0;      // 0 to 1: where width and color are sampled
   bool begins = false;  // starts a new strip: no segment joins it to the previous point
 };
 

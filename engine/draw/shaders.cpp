@@ -21,7 +21,7 @@ void main() {
 }
 )";
 
-// Colours are not multiplied by alpha, except in the texture itself and what goes out.
+// Colors are not multiplied by alpha, except in the texture itself and what goes out.
 const char* const kShaderHead = R"(
 precision highp float;
 in vec2 vertexUv;
@@ -87,7 +87,7 @@ void main() {
   float corner = ClipEdge.z - length(max(from - extent + ClipEdge.z, 0.0));
   color.a *= soft.x * soft.y * (ClipEdge.z > 0.0 ? clamp(corner * 100.0 + 0.5, 0.0, 1.0) : 1.0);
 #endif
-  // Light also covers a little: a crowd of explosions keeps its colours, where plain sums end in white.
+  // Light also covers a little: a crowd of explosions keeps its colors, where plain sums end in white.
   float covers = mix(1.0, 0.35 * dot(color.rgb, vec3(1.0 / 3.0)), adds);
   painted = vec4(color.rgb * color.a, color.a * covers);
 }
@@ -116,7 +116,7 @@ const Shader kShaders[] = {
     {"standard", [] { return MaterialProperties(); }, R"(
 vec4 Shade(vec2 uv, vec4 color, vec4 effects) { return Affected(Picture(uv) * color, effects); }
 )"},
-    // What lies behind a battle: all of it is multiplied by one global colour, whose alpha is the contrast
+    // What lies behind a battle: all of it is multiplied by one global color, whose alpha is the contrast
     // (0.5 leaves it), and another is added.
     {"background",
      [] {
@@ -157,7 +157,7 @@ vec4 Shade(vec2 uv, vec4 color, vec4 effects) {
   return Affected(Picture(uv) * color, effects);
 }
 )"},
-    // For bodies whose colours code changes: _Black is what black becomes, _FillColor covers it by its alpha,
+    // For bodies whose colors code changes: _Black is what black becomes, _FillColor covers it by its alpha,
     // _AdditiveColor is added. _GrayPhase, _Freeze and _Alpha run from 0 to 1.
     {"tint",
      [] {

@@ -17,7 +17,7 @@ inline bool IsQuad(const Sprite& sprite) {
 
 inline bool IsTransparent(const Sprite& sprite) { return sprite.color.a * sprite.fade <= 0; }
 
-// The sprite's packed vertex colour; 0 if it is transparent.
+// The sprite's packed vertex color; 0 if it is transparent.
 [[gnu::always_inline]] inline uint32_t PaintOf(const Sprite& sprite) {
   static constexpr Color kUntinted;  // as most are; its bits compare faster than its floats
   const Color& color = sprite.color;

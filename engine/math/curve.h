@@ -18,7 +18,7 @@ class Curve {
  public:
   // A keyframe. It interpolates to the next key by its slopes (tangents), or by an ease if one is set.
   struct Key {
-    static constexpr float kStraight = std::numeric_limits<float>::max();   // linear to the neighbouring key
+    static constexpr float kStraight = std::numeric_limits<float>::max();   // linear to the neighboring key
     static constexpr float kStep = std::numeric_limits<float>::infinity();  // `out`: stays until the next key
 
     float time = 0, value = 0;

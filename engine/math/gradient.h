@@ -1,4 +1,4 @@
-// A colour that changes along 0 to 1.
+// A color that changes along 0 to 1.
 #pragma once
 
 #include <initializer_list>

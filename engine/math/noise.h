@@ -1,4 +1,4 @@
-// Smooth two-dimensional noise: neighbouring points have neighbouring values, the same on every run.
+// Smooth two-dimensional noise: neighboring points have neighboring values, the same on every run.
 #pragma once
 
 #include "engine/math/vec.h"

@@ -1,6 +1,6 @@
-// The game's colours by name: assets/palette.json, "name": "#RRGGBB" a line.
+// The game's colors by name: assets/palette.json, "name": "#RRGGBB" a line.
 //
-//   "color": "accent"      "color": "night 70%"      in data; the share is the colour's opacity
+//   "color": "accent"      "color": "night 70%"      in data; the share is the color's opacity
 //   <color=accent>                                   in texts
 //   Palette::Of("accent")                            in code
 #pragma once

@@ -42,7 +42,7 @@ class ParticleEmitter : public Drawer {
   BirthPlace place = BirthPlace::Point;
   float radius = 0.5f;
   Vec2 box{1, 1};
-  bool outward = false;  // away from the centre; else along the object's up axis
+  bool outward = false;  // away from the center; else along the object's up axis
   float spread = 360;    // degrees around that direction
   bool inWorld = true;   // world space: particles stay behind when the emitter moves
 
@@ -54,7 +54,7 @@ class ParticleEmitter : public Drawer {
   FloatRange speed = 1;
   FloatRange size = 30;  // width in interface units; the emitter's scale counts too
   FloatRange angle, spin;
-  Gradient color;  // each particle takes a random colour from it
+  Gradient color;  // each particle takes a random color from it
   Vec2 gravity;
   float drag = 0;     // share of the speed that is lost in a second
   float stretch = 0;  // stretches a particle by the distance it flies in this many seconds

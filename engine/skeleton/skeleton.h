@@ -34,7 +34,7 @@ class Skeleton : public Drawer {
   TimeKind clock = TimeKind::Game;
   bool manual = false;   // moves only by Advance
   Color color;           // tints all
-  Color black{0, 0, 0};  // dark colour of the two-colour tint
+  Color black{0, 0, 0};  // dark color of the two-color tint
   // Replacements: pictures by their name, materials by the slot's material ("" is the skeleton's own).
   OrderedMap<std::string, PictureRef> pictures;
   OrderedMap<std::string, MaterialRef> materials;
@@ -67,7 +67,7 @@ class Skeleton : public Drawer {
   void SetSkeleton(SkeletonRef to);
   // Both take effect in this tick's frame. An unknown skin is logged.
   void SetSkin(Name to);
-  void ResetSlots();  // colours and hiding set by code
+  void ResetSlots();  // colors and hiding set by code
 
   // Nullptr if there is none. The pointers are valid until the skeleton data changes.
   Bone* FindBone(Name name);

@@ -15,7 +15,7 @@
 //       "events": [[0.4, "shoot"]] } } }
 //
 // Slots are drawn in their order, bones stand after their parents. Lengths are interface units. An
-// animation's angles and places are added to the set-up pose, its scales multiply it, its colours and
+// animation's angles and places are added to the set-up pose, its scales multiply it, its colors and
 // pictures replace it. A key's last member says how the value goes to the next key: an ease, "Hold", or
 // linearly if it is left out. A bone with "looksAt" turns towards another one; "forward" is the angle of
 // what it points with, 90 if left out.

@@ -5,7 +5,7 @@
 //   <sprite=2> <sprite=gem> <sprite name=gem>       an icon of the text's sheet
 //
 // They nest, quotes around values are allowed, and what is not closed holds to the end. What is none of
-// these, or names no colour or icon, is shown as it is written.
+// these, or names no color or icon, is shown as it is written.
 #pragma once
 
 #include <string>

@@ -18,7 +18,7 @@ void PutQuad(Vertex* to, const Affine& at, const Rect& area, const Rect& uv, uin
   }
 }
 
-// What the standard shader does to pictures, done to plain colours.
+// What the standard shader does to pictures, done to plain colors.
 Color Affected(Color c, const TextPaint& paint) {
   const auto towards = [&c](Color to, float share) { c = Lerp(c, to.WithAlpha(c.a), share); };
   if (paint.grey > 0) {

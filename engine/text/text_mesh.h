@@ -32,7 +32,7 @@ class TextMesh {
     Rect area, uv;
     float size;
     int character;
-    bool colored;  // by a colour tag, else by the paint
+    bool colored;  // by a color tag, else by the paint
     Color color;
   };
   // One layer: letters, or what lies below them.

@@ -5,7 +5,7 @@
 //   Tween(sprite).To(kSpriteColor, {1, 0, 0}, 0.3f);
 //
 // Properties of one name on one owner are one value: a new tween of it ends the old one. Where a property is
-// only a part of a value, as alpha is of a colour, it says which.
+// only a part of a value, as alpha is of a color, it says which.
 #pragma once
 
 #include <functional>

@@ -17,7 +17,7 @@ ENUM_NAMES(Looping, Restart, BackAndForth, Onward);
 class TweenAnimation : public Component {
  public:
   std::string what = ".position";  // see number_field.h
-  Json to, from;    // a number, [x, y], or a colour; without `from` it starts where the value stands
+  Json to, from;    // a number, [x, y], or a color; without `from` it starts where the value stands
   bool by = false;  // `to` is an offset, not an end value
   float seconds = 1, delay = 0;
   Easing ease;

@@ -8,7 +8,7 @@ namespace engine {
 class FadeGroup : public Component {
  public:
   float alpha = 1;
-  float grey = 0;              // 1 is without colour
+  float grey = 0;              // 1 is without color
   bool interactable = true;    // its controls react to touches
   bool catchesTouches = true;  // else touches go to what lies behind
 

@@ -26,7 +26,7 @@ class Label : public Drawer, public Measured {
   Name style;      // text_style.h
   float size = 0;  // of an em in interface units; 0 is the style's
   Color color = Color::Hex(0xE8F1FF);
-  std::optional<float> outline;  // width in ems, up to 0.15; by default the style's, as is the colour
+  std::optional<float> outline;  // width in ems, up to 0.15; by default the style's, as is the color
   std::optional<Color> outlineColor;
   TextAlign align = TextAlign::Center;
   TextLevel level = TextLevel::Middle;

@@ -2,7 +2,7 @@
 //
 // The topmost Catcher under the finger is hit, and the touch bubbles up the tree from it: the nearest
 // Touchable that takes presses is pressed. If the finger moves, the nearest that takes drags in that
-// direction gets it; the press is then cancelled, and the drag keeps its owner until the finger lifts. So a
+// direction gets it; the press is then canceled, and the drag keeps its owner until the finger lifts. So a
 // button inside a list inside sideways pages can be pressed, and a drag on it scrolls whichever of them goes
 // that way. Of controls that several fingers press at once, the first one released is clicked.
 #pragma once

@@ -1,4 +1,4 @@
-// Values that many rooms share: times, colours, layers. What belongs to one room stands in that room.
+// Values that many rooms share: times, colors, layers. What belongs to one room stands in that room.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// Log lines for one developer: each has a colour and a switch, kept in the device's settings.
+// Log lines for one developer: each has a color and a switch, kept in the device's settings.
 #pragma once
 
 #include <string>

@@ -1,7 +1,7 @@
 // The scene "TestSkill": the character uses one skill on a crowd that comes back, and the damage is told.
 //
 //   SKILL=MiniRocket RARITY=3 ./play --scene TestSkill --level 6      that one, at that level
-//   ./play --scene TestSkill                                          all of the catalogue at 1, 5 and 6
+//   ./play --scene TestSkill                                          all of the catalog at 1, 5 and 6
 #include <cstdlib>
 
 #include "engine/object/scoped.h"

@@ -61,7 +61,7 @@ class EffectOverlayFade : public engine::Component {
 // Several effects as one, in another hue.
 class TessarVfxControl : public engine::Component {
  public:
-  // What plays and stops, and what changes its speed and colour. None: all below.
+  // What plays and stops, and what changes its speed and color. None: all below.
   std::vector<engine::Ref<Effect>> mainParticles, allParticles;
   void Play();
   void Stop();

@@ -11,7 +11,7 @@ struct LeaderBoardElem {
   int64_t ti = 0;              // unused
   int w = 0, lv = 0;           // the next stage to play, account level
   std::string id;              // the account's
-  int cp = 0, fS = 0;          // combat power, the favourite ship's index
+  int cp = 0, fS = 0;          // combat power, the favorite ship's index
   std::vector<int> sp;         // every ship's level
   std::string n;               // name
   FIELDS(cc, str, sc, a, ti, w, lv, id, cp, fS, sp, n);

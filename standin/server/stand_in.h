@@ -5,7 +5,7 @@
 //   TheSettings().gate = server.Gate();
 //   server.Behave({.seconds = 0.1f, .drop = 0.2f});
 //
-// Its behaviour can also be set over HTTP while it runs:
+// Its behavior can also be set over HTTP while it runs:
 //
 //   curl -d 'drop=0.2&seconds=0.1' http://127.0.0.1:8137/behave
 //

@@ -1,4 +1,4 @@
-// The background's tint: a multiplied colour with a contrast, and an additive colour. Bosses and skills fade
+// The background's tint: a multiplied color with a contrast, and an additive color. Bosses and skills fade
 // them:
 //
 //   BGFadeColor::Instance()->FadeFillToColor(Color::Hex(0x8A3040), 0.5f);
@@ -26,7 +26,7 @@ class BGFadeColor : public OSingeton<BGFadeColor> {
   bool resetColor = true;
   int blendColorIndex = 0;
 
-  // The colour setters ignore the given alpha; the alphas are set by SetContrast and SetAdditiveMultiplier.
+  // The color setters ignore the given alpha; the alphas are set by SetContrast and SetAdditiveMultiplier.
   Color GetFillColor() const { return fill; }
   void SetFillColor(Color to) { Write(to.WithAlpha(fill.a), additive); }
   void SetFillColorDark(Color to);  // as bosses give it, for a darker sky
@@ -39,7 +39,7 @@ class BGFadeColor : public OSingeton<BGFadeColor> {
 
   void ResetToOriginColor() { Write(kFill, kAdditive); }
   static void ResetToOriginColorStatic();  // safe without an instance
-  // A new fade of one colour ends the one that runs.
+  // A new fade of one color ends the one that runs.
   void FadeFillToColor(Color newColor, float duration, float delay = -1);
   void FadeAdditiveToColor(Color newColor, float duration, float delay = -1);
   void RandomCampaignColor();

@@ -18,7 +18,7 @@ class IRunStats {
   virtual float Armor() const = 0;
   virtual float BaseDamage() const { return 0; }
   virtual float BoosterSuperDuration() const = 0;  // seconds on top of each super mode
-  engine::Event<> shipChanged;                     // its health or armour changed
+  engine::Event<> shipChanged;                     // its health or armor changed
 };
 engine::Ref<IRunStats>& RunStats();  // set by the run
 

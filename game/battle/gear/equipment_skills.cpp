@@ -69,7 +69,7 @@ float EquipmentSkillProvider::CritDamageModifier(float damage) const {
 
 float EquipmentSkillProvider::ShieldBreakChance() const { return SkillShare(ItemSkill::BreakShield); }
 
-// On top of the ship's own armour: that of its items, and what its skills have gained in this battle.
+// On top of the ship's own armor: that of its items, and what its skills have gained in this battle.
 void EquipmentSkillProvider::ApplyArmor() {
   const ships::ItemEquippedOnShipList& loadout = worn::Current();
   Player::Instance()->Health->armorGained = loadout.totals.armor + loadout.skillActiveByRequire.armorIncrease;

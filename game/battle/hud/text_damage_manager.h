@@ -33,7 +33,7 @@ class TextDamageManager : public engine::Drawer, public IDamageNumbers {
  public:
   static constexpr float TIME_TEXT_SHOW = 0.6f;  // seconds
 
-  // The text colour for damage between From and To times the run's base damage. The last range is for
+  // The text color for damage between From and To times the run's base damage. The last range is for
   // critical hits and for damage to the ship.
   struct RangeData {
     float From = 0, To = 0;

@@ -44,7 +44,7 @@ class PlayerHealth : public Component {
   int StartDurable = 0, LostDurable = 0;
   int EndDurable() const { return StartDurable - std::abs(LostDurable); }
 
-  float armorGained = 0;  // by equipment skills, on top of the armour
+  float armorGained = 0;  // by equipment skills, on top of the armor
 
   engine::Event<float&> AbsorbHit;  // listeners take their part off a hit before it reaches the health
   engine::Event<> Hurt;             // health fell; a listener that restores some averts the death

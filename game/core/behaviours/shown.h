@@ -1,4 +1,4 @@
-// Small visual behaviours: on/off sprites, pauses in a looping tween, a swing, a passing planet.
+// Small visual behaviors: on/off sprites, pauses in a looping tween, a swing, a passing planet.
 #pragma once
 
 #include "engine/collision/contact.h"

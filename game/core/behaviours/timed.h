@@ -1,4 +1,4 @@
-// Small behaviours that data puts on objects: something happens after a while, or when the object is switched
+// Small behaviors that data puts on objects: something happens after a while, or when the object is switched
 // off or leaves the screen.
 #pragma once
 

@@ -61,7 +61,7 @@ bool IsInRange(T value, T min, T max) {
 }
 inline engine::Vec3 GetRandomPosOrNeg(engine::Vec3 v) { return RandomUtility::InsideBox(-v, v); }
 
-// --- JSON and colours ---
+// --- JSON and colors ---
 
 inline bool ContainsKey(const engine::Json& json, std::string_view key) {
   return json.IsMap() && json.Find(key);

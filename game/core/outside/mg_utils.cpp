@@ -37,7 +37,7 @@ std::vector<int> MGUtils::GetRandomIndexes(int totalLength, int randomLength) {
   return indices;
 }
 
-// --- Numbers, colours and texts ---
+// --- Numbers, colors and texts ---
 
 // std::nearbyint rounds halves to even.
 float MGUtils::RoundToTwoDecimalPlaces(float value) { return std::nearbyint(value * 100) / 100; }

@@ -40,13 +40,13 @@ float FullAngleTo360(float angle);
 float ClampAngle(float angle, float min, float max);
 void SetBoolByInt(bool& flag, int byInt);  // a negative number leaves it
 
-// --- Colours and texts ---
+// --- Colors and texts ---
 
 char GetHex(int value);        // 'F' if the value is not a hex digit
 int HexToInt(char character);  // -1 if it is not a hex digit
 Color HexToRGB(const std::string& text);
 Color TintColorPerc(Color from, Color to, float percentage = 1);
-// The other colour with the first one's alpha.
+// The other color with the first one's alpha.
 inline Color TintColor(Color from, Color toBase) { return toBase.WithAlpha(from.a); }
 std::string Base64Encode(const std::string& plainText);
 std::string Base64Decode(const std::string& encoded);  // throws std::invalid_argument
@@ -96,7 +96,7 @@ void UIDrawLine(Vec2 a, Vec2 b, engine::Frame& image, float lineWidth, bool repo
 
 // --- Places ---
 
-// The centre of its pictures; its own position if it has none.
+// The center of its pictures; its own position if it has none.
 Vec3 GetCenterOfObject(SceneObject& object);
 float Get2DRotationToward(Vec3 target, Vec3 from);
 // 180 where the first looks at the second, 0 where it looks away. It looks down unless told otherwise.

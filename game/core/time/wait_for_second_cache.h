@@ -22,7 +22,7 @@ Routine DelaySeconds(Action action, float delay);  // always waits, also for a d
 RunningRoutine PlayCoroutine(Action action, float delay);
 }  // namespace CoroutineUtils
 
-// Delayed actions of a component. They are cancelled if its object is deactivated first. An action that
+// Delayed actions of a component. They are canceled if its object is deactivated first. An action that
 // needs no waiting runs inside the call.
 namespace ComponentExtension {
 RunningRoutine WaitOneFrame(Component& on, Action action);  // at the end of this frame

@@ -1,4 +1,4 @@
-// Small components with which screens adapt to the device and to their neighbours, and with which buttons and
+// Small components with which screens adapt to the device and to their neighbors, and with which buttons and
 // tabs look chosen.
 #pragma once
 
@@ -35,7 +35,7 @@ class LooksAround : public Component {
   virtual void Look() = 0;
 };
 
-// A grid with few children begins at the left, a full one is centred.
+// A grid with few children begins at the left, a full one is centered.
 class KtGridLayerUIExtension : public LooksAround {
  public:
   int minNumber = 5;

@@ -1,4 +1,4 @@
-// Numbers, colours and short lists as texts.
+// Numbers, colors and short lists as texts.
 #pragma once
 
 #include "engine/math/vec.h"
@@ -22,7 +22,7 @@ enum class UiState { Locked, Available, Claimed };
 }  // namespace BrinUtil
 
 namespace MGExtensionMethods {
-std::string ToHex(Color color);  // white is FEFEFE, as stored colours have it
+std::string ToHex(Color color);  // white is FEFEFE, as stored colors have it
 std::string ToStringHHMM(engine::TimeSpan span);
 }  // namespace MGExtensionMethods
 

@@ -10,7 +10,7 @@ DESCRIBE(SkillDescription::StringVariable, name, isInt, valueOverLevel);
 DESCRIBE(SkillDescription, name, formatStringDescription, variables);
 
 namespace {
-// Halves go to the even neighbour.
+// Halves go to the even neighbor.
 float AsShown(float value, bool whole) {
   return whole ? std::nearbyint(value) : std::nearbyint(value * 100) / 100;
 }

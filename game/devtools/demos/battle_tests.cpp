@@ -1,4 +1,4 @@
-// Try the sky's colours, the movers and the job shooters: `./play --scene TestBattleParts`.
+// Try the sky's colors, the movers and the job shooters: `./play --scene TestBattleParts`.
 #include "engine/collision/body.h"
 #include "engine/input/input.h"
 #include "engine/object/pool.h"

@@ -1,4 +1,4 @@
-// Components that change the colours of what their object draws.
+// Components that change the colors of what their object draws.
 #pragma once
 
 #include "engine/draw/sprite.h"
@@ -43,7 +43,7 @@ class KtHueEffect : public engine::Component {
   bool isRightDirect = false;  // on its way up
 };
 
-// Takes a sprite round the colour wheel, one channel at a time, at its own brightness and saturation.
+// Takes a sprite round the color wheel, one channel at a time, at its own brightness and saturation.
 class KtColorRotateSprite : public engine::Component {
  public:
   float speed = 1;  // of a channel, in a second
@@ -84,7 +84,7 @@ class NotiChangeColorRedWhite : public engine::Component {
   void Disabled() override;
 };
 
-// Colours a drawer whose material is "emission".
+// Colors a drawer whose material is "emission".
 class KtSetMainColor : public engine::Component {
  public:
   void Setup(engine::Color color);

@@ -1,4 +1,4 @@
-// Lets the line beside it shoot out from its first point, widen and take its colour.
+// Lets the line beside it shoot out from its first point, widen and take its color.
 #pragma once
 
 #include "engine/draw/properties.h"

@@ -1,11 +1,11 @@
-// Components that set the colour or the duration of particle emitters.
+// Components that set the color or the duration of particle emitters.
 #pragma once
 
 #include "engine/particles/particle_emitter.h"
 
 namespace game {
 
-// One colour for all.
+// One color for all.
 class KtSetMainColorPS : public engine::Component {
  public:
   std::vector<engine::Ref<engine::ParticleEmitter>> pss;
@@ -16,7 +16,7 @@ class KtSetMainColorPS : public engine::Component {
   void Enabled() override;
 };
 
-// A colour for each.
+// A color for each.
 class KtSetPSColorSequense : public engine::Component {
  public:
   struct Part {

@@ -10,7 +10,7 @@
 namespace game {
 
 namespace CatmullRom {
-// The uniform segment from p0 (t = 0) to p1 (t = 1), with the neighbours c0 and c1.
+// The uniform segment from p0 (t = 0) to p1 (t = 1), with the neighbors c0 and c1.
 engine::Vec3 Sample(engine::Vec3 c0, engine::Vec3 p0, engine::Vec3 p1, engine::Vec3 c1, float t);
 }  // namespace CatmullRom
 

@@ -10,7 +10,7 @@ namespace KtFacebookExtension {
 
 void Init();
 // Shows Facebook's own screen and then fetches name and picture; for a player who is signed in already, only
-// the name. `result.in` is false if it failed or was cancelled.
+// the name. `result.in` is false if it failed or was canceled.
 engine::Routine Login(engine::SignedIn& result);
 void LogoutFB();
 

@@ -14,7 +14,7 @@ namespace game::pvp {
 class EachSlotShipInPvp : public engine::Component {
  public:
   std::vector<engine::PictureRef> bgSpr;   // by position
-  std::vector<Ref<engine::Image>> change;  // tinted with the position's colour
+  std::vector<Ref<engine::Image>> change;  // tinted with the position's color
   int index = 0;                           // its position
   int shipUsingThisSlot = -1;
 

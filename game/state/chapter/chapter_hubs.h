@@ -47,7 +47,7 @@ struct ChapterVelmOther {
 
   // Around a price that the player can't pay.
   static constexpr const char *redColorText = "<color=#CC423B>", *endColorTag = "</color>";
-  // The colours of a locked trial, and of the three difficulties.
+  // The colors of a locked trial, and of the three difficulties.
   static constexpr engine::Color ColorBlack{0, 0, 0}, ColorArenaSurDiff{0, 138 / 255.f, 1},
       ColorArenaConquerDiff{49 / 255.f, 249 / 255.f, 224 / 255.f},
       ColorArenaApexDiff{236 / 255.f, 156 / 255.f, 70 / 255.f};

@@ -95,7 +95,7 @@ void Manager::LoadAll() {
   onReloadData.Raise();
 }
 
-// --- The catalogue ---
+// --- The catalog ---
 
 int Manager::NumDronesAvailable() const {
   return std::min(Catalog().numDronesAvailableInRelease, static_cast<int>(Catalog().drones.size()));

@@ -35,7 +35,7 @@ class PlayerDroneDataManager : public engine::Referable {
   static engine::Ref<PlayerDroneDataManager> Instance();  // it ends with the account
   PlayerDroneDataManager();
 
-  // --- The catalogue ---
+  // --- The catalog ---
   int NumDronesAvailable() const;
   const SOPlayerDrone* GetDroneProfile(int droneIndex) const;      // nullptr if there is no such drone
   engine::TemplateRef GetDroneEntityObject(int droneIndex) const;  // empty then

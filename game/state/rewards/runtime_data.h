@@ -1,4 +1,4 @@
-// Display data that many screens share: the built-in faces and each ship's name, colour and icon. It stands
+// Display data that many screens share: the built-in faces and each ship's name, color and icon. It stands
 // in assets/config/KtDataRuntimeSO.json.
 //
 //   icon->picture = KtRuntimeManager::GetShipData(ship).icon;

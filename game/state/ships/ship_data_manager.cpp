@@ -18,7 +18,7 @@ namespace {
 
 using Stat = int SOShipStat::*;
 
-// For owning each ship: damage, HP, armour.
+// For owning each ship: damage, HP, armor.
 constexpr int kStarveilBuff[ShipDataManager::TotalShip][3] = {{0, 0, 0},    {10, 10, 10}, {20, 15, 20},
                                                               {30, 20, 30}, {40, 25, 40}, {50, 30, 50},
                                                               {60, 35, 60}, {70, 40, 70}};

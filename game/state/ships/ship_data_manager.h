@@ -40,7 +40,7 @@ struct ShipDataSO {
   // More for each level from 10, 20, ... on.
   std::vector<int> damageUpgradeAdd, hpUpgradeAdd, armorUpgradeAdd;
 
-  std::array<int, 3> GetDataByLevel(int level) const;  // damage, HP, armour
+  std::array<int, 3> GetDataByLevel(int level) const;  // damage, HP, armor
 };
 
 namespace ShipDataManager {
@@ -73,7 +73,7 @@ int GetShipArmor(ShipIndex ship, bool isBase = false);
 int GetShipPower(ShipIndex ship, bool isBase = false);  // the highest power of its guns
 int GetShipPowerByLevel(int level);
 std::array<int, 5> GetShipStatsLv0(ShipIndex ship);
-std::array<int, 6> GetShipData(ShipIndex ship);  // level, damage, HP, armour, power, 0
+std::array<int, 6> GetShipData(ShipIndex ship);  // level, damage, HP, armor, power, 0
 // Only equipment gives combat points.
 inline int GetShipCpOnlyByLevel(ShipIndex, int /*level*/ = 1) { return 0; }
 

@@ -1,6 +1,6 @@
 // The one way through which real money buys anything, for every shop.
 //
-//   static const Seller chapterShop("Chapter", &Catalogue, &Grant);      at start-up
+//   static const Seller chapterShop("Chapter", &Catalog, &Grant);      at start-up
 //   Purchases::Instance()->PurchaseProduct(chapterShop, "gem099", {this, &Tile::Ended});
 //
 // Shops may sell the same product for different wallets, so the shop that asks is saved before the store is

@@ -21,7 +21,7 @@ struct SmallScreen : testing::Test {
     sprite.size = size;
     return sprite;
   }
-  // The colour at a place in the world, 0xRRGGBB.
+  // The color at a place in the world, 0xRRGGBB.
   unsigned At(Vec2 place) {
     const std::vector<uint8_t> pixels = screen.Pixels();
     const int x = static_cast<int>((place.x + 3.6f) * 10), y = static_cast<int>((6.4f - place.y) * 10);

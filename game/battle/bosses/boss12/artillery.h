@@ -8,7 +8,7 @@
 
 namespace game::bosses {
 
-// Places shells in routines of its own, which go on when the attack is cancelled.
+// Places shells in routines of its own, which go on when the attack is canceled.
 class Boss12StyleBase : public Component {
  public:
   float delayBetweenWave = 1;

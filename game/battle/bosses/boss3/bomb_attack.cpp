@@ -1,4 +1,4 @@
-// From the centre Death Blader throws mines that drift, then sets them off in a wave that runs away from its
+// From the center Death Blader throws mines that drift, then sets them off in a wave that runs away from its
 // own height.
 #include "game/battle/bosses/boss3/attack_base.h"
 #include "game/battle/bullets/plain/bullet_enemy.h"

@@ -119,7 +119,7 @@ class Boss3Attack2BulletRain : public Boss3WavesAttack {
   AnimAssetGroupConfig animPrepare, animShooting;
   float prepareDuration = 1;
   SoundFxToPlay sfxPrepare;
-  bool isMoveLeftRight = true;                                    // else it shoots from the centre
+  bool isMoveLeftRight = true;                                    // else it shoots from the center
   float overrideMoveSpeed = 1, overrideAdditiveYPerDistance = 0;  // of its mover, while it lasts
 
   void SetUp() override {

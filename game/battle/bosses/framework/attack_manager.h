@@ -1,5 +1,5 @@
 // Plays a boss's attacks one after the other, each with the phase's damage, speed and difficulty times scales
-// of its own. A cancelled attack counts as over: the next one follows.
+// of its own. A canceled attack counts as over: the next one follows.
 #pragma once
 
 #include <deque>

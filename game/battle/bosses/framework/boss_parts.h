@@ -1,4 +1,4 @@
-// Components that only templates of bosses use: an enemy as a part, tints, an action of a behaviour tree.
+// Components that only templates of bosses use: an enemy as a part, tints, an action of a behavior tree.
 #pragma once
 
 #include <map>
@@ -57,7 +57,7 @@ struct BossInfoSO {
   std::vector<TransformInfo> infos;  // one for each form
 };
 
-// An action of a behaviour tree.
+// An action of a behavior tree.
 class EnemyActionBehaviorBase : public Component {
  public:
   virtual void ExitAction() { callbackOnFinished = {}; }

@@ -75,7 +75,7 @@ class BossStateDie : public EnemyState {
   bool hasFinished = false;
 };
 
-// Plays the death show. At its main explosion the level hears of it, and the sky gets its colours back.
+// Plays the death show. At its main explosion the level hears of it, and the sky gets its colors back.
 class BossStateDieGeneral : public BossStateDie {
  public:
   Ref<SkeletalAnimManager> animManager;
@@ -85,7 +85,7 @@ class BossStateDieGeneral : public BossStateDie {
   float delayDisableAfterFinishedDie = 1;
   Ref<BossBurnedEffect> burnedEffect;  // optional
   bool isChangeBGColor = true;
-  bool isChangeToOriginColor = true;  // on: to the sky's own colours; off: to these:
+  bool isChangeToOriginColor = true;  // on: to the sky's own colors; off: to these:
   Color fillColorBG{1, 1, 1}, additiveColorBG{0, 0, 0};
   float fadeDurationBG = 1;
 

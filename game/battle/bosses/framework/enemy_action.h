@@ -44,7 +44,7 @@ class EnemyActionBase : public BossAction<Component> {
   bool isSetUp = false;
 };
 
-// Actions one after the other. One that is cancelled moves the sequence on as well.
+// Actions one after the other. One that is canceled moves the sequence on as well.
 struct EnemyActionSequence {
   std::vector<Ref<EnemyActionBase>> actions;
 

@@ -103,7 +103,7 @@ class BossActionThreaten : public EnemyActionBase {
 DESCRIBE(BossActionThreaten, delayBeforeThreaten, delayEffect, threatenDuration, animThreaten, animIdle,
          sfxThreaten, vfxThreaten, threatenCameraShake);
 
-// Cancelling it does not stop the mover.
+// Canceling it does not stop the mover.
 class EnemyMoveToPosition : public EnemyActionBase {
  public:
   bool isUseRelativePosition = true;

@@ -1,4 +1,4 @@
-// Fans: lines of bullets side by side. A subclass gives each line's centre angle.
+// Fans: lines of bullets side by side. A subclass gives each line's center angle.
 #pragma once
 
 #include "game/battle/bullets/patterns/zedo_pattern_shot.h"
@@ -27,7 +27,7 @@ class ZedoFanShot : public ZedoPatternShot {
 class ZedoNwayShot : public ZedoFanShot {
  public:
   float centerAngle = 180, angleOffset = 0;
-  bool useLocalAngle = false;  // centres the fan on the shot's own angle
+  bool useLocalAngle = false;  // centers the fan on the shot's own angle
   float* Center() override { return &centerAngle; }
 
  protected:

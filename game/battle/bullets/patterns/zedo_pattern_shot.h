@@ -65,7 +65,7 @@ class ZedoPatternShot : public ZedoBaseShot {
 
   // The bullet speed. Exactly 10 stands for a random speed from 6 to 10, which the shot then keeps.
   float DrawnSpeed();
-  // The base angle of a fan around `center`: with an even number of ways none lies on the centre.
+  // The base angle of a fan around `center`: with an even number of ways none lies on the center.
   static float FanBase(float center, float between, int ways) {
     return ways % 2 == 0 ? center - between / 2 : center;
   }

@@ -1,4 +1,4 @@
-// An enemy bullet's hit behaviour. The ship takes the bullet's GetDamage when they touch; this component
+// An enemy bullet's hit behavior. The ship takes the bullet's GetDamage when they touch; this component
 // decides what then happens to the bullet.
 #pragma once
 

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Base of bullet behaviours: a subclass puts what it does on each spawn into the `Delay` routine.
+// Base of bullet behaviors: a subclass puts what it does on each spawn into the `Delay` routine.
 class BrinBullet : public Component {
  public:
   void Disabled() override;

@@ -123,7 +123,7 @@ class PlayerDrone003AttackSpecialBuffCritical : public PlayerDroneAttackSpecialG
     PlayerDroneAttackSpecialGeneral::OnCanceledAttack();
   }
 
-  // A cancelled wind-up must not switch off somebody else's explosions.
+  // A canceled wind-up must not switch off somebody else's explosions.
   void StopBuff() {
     if (!std::exchange(isBuffing, false)) return;
     ParticleSystemExtension::StopParticlesGroup({vfxDroneBuff, vfxShipBuff, vfxAreaBuff});

@@ -62,7 +62,7 @@ class AttackCycle : public Base {
     droneMoveControl->isTargetingSingleEnemy = isTargetingSingleEnemy;
   }
   // Plays `shootEvent` and returns after so many of its events; the animation goes on until the attack ends.
-  // With 0 it returns only when the attack is cancelled.
+  // With 0 it returns only when the attack is canceled.
   Routine ShootAtEvents(engine::Callback<int> shoot, int events) {
     isShooting = true;
     shootEvent.Start(shoot, {this, [this] { isShooting = false; }}, events);

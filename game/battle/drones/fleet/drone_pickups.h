@@ -29,7 +29,7 @@ class DronePartObject : public Component {
  public:
   engine::Ref<engine::Body> body;
   engine::Ref<engine::Sprite> spriteRenderer;
-  std::vector<engine::Ref<Effect>> particleColorToChange;  // to the drone's colour
+  std::vector<engine::Ref<Effect>> particleColorToChange;  // to the drone's color
   engine::Ref<Effect> vfxOnFly;
   TemplateRef vfxCollected;
   SoundFxToPlay sfxCollected;

@@ -116,7 +116,7 @@ void DroneSword::Disabled() {
   if (IsSlashing() && !engine::App().Closing()) EndSlashing();
 }
 
-// While another sword slashes, the sky has that one's tint, which must not be the colour to return to.
+// While another sword slashes, the sky has that one's tint, which must not be the color to return to.
 void DroneSword::RememberSky() {
   if (!BGFadeColor::instanceExists()) return;
   fillBgrColorOrigin = BGFadeColor::Instance()->GetFillColor();

@@ -101,7 +101,7 @@ ENUM_NAMES(TankerAttackType, NoAttack, ScatterBullet, MissileShooting);
 class TankerEnemyAttack : public EAttackBase {
  public:
   TankerAttackType attackType = TankerAttackType::NoAttack;
-  float timeCD = 3;  // seconds of defence between two attacks
+  float timeCD = 3;  // seconds of defense between two attacks
   float xMoveSpeed = 3;
   int flipCount = 2;  // turns at the edges before it heads home
   Ref<ZedoBaseShot> fireComponent;

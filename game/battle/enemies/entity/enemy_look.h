@@ -34,7 +34,7 @@ class EnemyLook : public Component {
   float lastX = 0;
 };
 
-// Colours of an enemy's special looks. Stored only: the templates' effects bring their own.
+// Colors of an enemy's special looks. Stored only: the templates' effects bring their own.
 class EnemyBaseSpecialColor : public Component {
  public:
   engine::Color glow, golden, freeze;

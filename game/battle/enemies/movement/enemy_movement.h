@@ -54,7 +54,7 @@ class EnemyMovement : public Component {
   // --- Roaming ---
   RoamingData roaming;
   bool isUsingRandomPath = false;
-  // isSetOriginPos: areas other than InsideScreen are centred on where it is now, else on the last centre.
+  // isSetOriginPos: areas other than InsideScreen are centered on where it is now, else on the last center.
   // checkStatus: a start within half a second of the last start or stop is an error, and is delayed.
   void StartRandomMove(bool isSetOriginPos = false, bool checkStatus = true);
   Routine DelayRandomMove(float delay);
@@ -117,7 +117,7 @@ class EnemyMovement : public Component {
   Ref<EnemyEntity> entity;
   Ref<EnemyAttack> attack;
   Vec3 originalPosition;          // as in its template
-  Vec2 origin;                    // centre of the roaming area
+  Vec2 origin;                    // center of the roaming area
   bool isRightMove = false;       // its next step to and fro
   bool isDirectRightLoop = true;  // the next leg to and fro leads forth, also on the path's next round
   bool lookatPath = false;        // until it roams, or a path ends with ClearRotate

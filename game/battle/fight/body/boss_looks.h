@@ -57,7 +57,7 @@ class MiniBossTintBackgroundColor : public Component {
   engine::Color fillColor, additiveColor{0, 0, 0};
 
   void StartApply();
-  void SampleOriginTint();  // takes the sky's present colours, to bring them back later
+  void SampleOriginTint();  // takes the sky's present colors, to bring them back later
 };
 
 }  // namespace game::fight

@@ -1,5 +1,5 @@
 // One timed step of a boss or mini-boss: an entrance, a threat, a move, an attack. A subclass writes it as
-// one routine; whoever starts it hears exactly once that it has finished or was cancelled.
+// one routine; whoever starts it hears exactly once that it has finished or was canceled.
 //
 //   co_await roar->StartAction();            or            roar->StartAction({this, &Fight::Begin});
 #pragma once

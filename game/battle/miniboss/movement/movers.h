@@ -36,7 +36,7 @@ class MiniBossSimpleMove : public fight::MiniBossComponent {
   engine::Easing movingEase = engine::Curve::Smooth({0, 0}, {1, 1});
   Event<> startMove, finishMove;
 
-  // A duration below 0: by its speed. A move that is under way is cancelled first.
+  // A duration below 0: by its speed. A move that is under way is canceled first.
   engine::RunningTween StartMoveToPosition(Vec2 position, float moveDuration = -1, bool playAnim = true,
                                            engine::Callback<> onFinished = {},
                                            engine::Callback<> onCanceled = {});

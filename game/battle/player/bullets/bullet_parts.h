@@ -1,4 +1,4 @@
-// Small behaviours for bullets that data puts together.
+// Small behaviors for bullets that data puts together.
 #pragma once
 
 #include "engine/math/curve.h"

@@ -114,7 +114,7 @@ struct ShipBulletExplosion {
   engine::TemplateRef bulletRef;
   int prePoolNumber = 0;
   float speed = 10, scale = 1, bulletTimelife = 4;
-  float offsetPosRange = 0;  // from the centre to where a fragment appears
+  float offsetPosRange = 0;  // from the center to where a fragment appears
 
   void Init() const;
   void Setup(float damage, Vec3 spawnPos, int bulletNumber, Callback<Vec3> onInteractiveAction = {});

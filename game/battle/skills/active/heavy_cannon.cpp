@@ -80,7 +80,7 @@ DESCRIBE(SkillObjectCannonBall, maxDurationFly, explodeRadius, durationPush, rot
          isPush, collisionCheckCountPerFrame, vfxlFlying, prefabVfxHit, prefabVfxHitEvolved, sfxExplode,
          shakeOnExplode);
 
-// Pulls enemies to its centre and hurts all inside it at an interval.
+// Pulls enemies to its center and hurts all inside it at an interval.
 class SkillObjectBlackHole : public SkillProjectile {
  public:
   // Set by the control.

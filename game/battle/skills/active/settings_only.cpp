@@ -1,4 +1,4 @@
-// Controls that keep the settings of an attack but have none. They finish at once and are in no catalogue.
+// Controls that keep the settings of an attack but have none. They finish at once and are in no catalog.
 #include "engine/particles/effect.h"
 #include "game/battle/survivor/skills/skill_control.h"
 #include "game/fx/shake.h"

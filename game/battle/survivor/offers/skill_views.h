@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Active skills, passives and evolutions each have a frame, a star and a colour.
+// Active skills, passives and evolutions each have a frame, a star and a color.
 struct SkillLook {
   const char *frame, *star, *badge;
   engine::Color color;

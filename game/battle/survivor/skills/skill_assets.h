@@ -38,7 +38,7 @@ struct SOSurvivorPlayerSkill {
   engine::Wording name, description;
   int availableFromChapter = 0;
   engine::PictureRef icon;
-  std::string assetName;  // set by the catalogue
+  std::string assetName;  // set by the catalog
 
   virtual ~SOSurvivorPlayerSkill() = default;
   virtual SkillType Type() const = 0;

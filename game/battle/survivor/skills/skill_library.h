@@ -1,4 +1,4 @@
-// The catalogue of skills, and the weights with which they are offered. A skill joins it by lying in
+// The catalog of skills, and the weights with which they are offered. A skill joins it by lying in
 // assets/config/SkillSO; the weights are assets/config/SurvivorSkillSOLibrary.json.
 #pragma once
 

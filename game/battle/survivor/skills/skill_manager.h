@@ -90,7 +90,7 @@ class ShipSurvivorSkillManager : public TessarSingleton<ShipSurvivorSkillManager
   void CheckDict();  // parks skills that can't grow, and brings back those that can again
   void SortDict();   // heaviest first
 
-  // --- The continue save. Skills that the catalogue does not have are passed over ---
+  // --- The continue save. Skills that the catalog does not have are passed over ---
   void WriteSkills(chapter::PlayingSaveData& save) const;
   void AddContinueSkill(const chapter::PlayingSaveData& save);
 

@@ -28,7 +28,7 @@ struct TrapDeadlyChainPresetRotate {
 
 class TrapDeadlyChain;
 
-// Its colour sweeps through the gradient while the chain waits for a turn, and back while it turns.
+// Its color sweeps through the gradient while the chain waits for a turn, and back while it turns.
 class TrapDeadlyChainJoint : public Component {
  public:
   Ref<TessarVfxControl> vfxControl;
@@ -43,7 +43,7 @@ class TrapDeadlyChainJoint : public Component {
   Ref<TrapDeadlyChain> trapDeadlyChain;
 };
 
-// Its colour tells whether the chain grows, shrinks or keeps its size.
+// Its color tells whether the chain grows, shrinks or keeps its size.
 class TrapDeadlyChainBridge : public Component {
  public:
   Ref<engine::Line> lineRenderer;

@@ -81,13 +81,13 @@ class TrapGroupAreaSpawner : public EmittingSpawner {
   };
 
   std::vector<EmissionConfig> emissionConfigs;
-  Vec2 spawnArea{1, 1};                   // centred on the spawner
+  Vec2 spawnArea{1, 1};                   // centered on the spawner
   std::array<int, 2> areaDivision{4, 6};  // columns and rows
   Vec2 positionRandomness;                // in cells
   Vec2 noiseScale{1, 1};                  // for each column and row
 
  protected:
-  virtual TrapBase& SpawnTrap(const Order& order, Vec2 cellCentre) = 0;  // the centre is 0 to 1
+  virtual TrapBase& SpawnTrap(const Order& order, Vec2 cellCentre) = 0;  // the center is 0 to 1
 
  private:
   size_t EmissionCount() const override { return emissionConfigs.size(); }

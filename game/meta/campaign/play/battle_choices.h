@@ -64,7 +64,7 @@ class ShipPreview : public engine::Component {
 };
 
 void ShowShipOn(engine::Skeleton& preview, ShipIndex ship);
-// Idle, centred on its parent and scaled to fit a square of `room` world units.
+// Idle, centered on its parent and scaled to fit a square of `room` world units.
 void ShowBossOn(engine::Skeleton& preview, BossName boss, float room);
 
 // The dialog's "Play" with its price in energy. While an easier difficulty must be won first, it says so, and

@@ -52,7 +52,7 @@ class ChapterItemDetailPopup : public BasePopupUI, public Takes<GearChoice> {
     parts.SetText("Rarity", GetNameRarity(item->eItemRarity));
     engine::Label& rarity = parts.Get<engine::Label>("Rarity");
     rarity.color = GetColorRarity(item->eItemRarity);
-    // The colours of the two highest grades are too dark for the panel.
+    // The colors of the two highest grades are too dark for the panel.
     rarity.outlineColor = engine::Palette::Of(item->eItemRarity >= EItemRarity::Unique ? "coin" : "ink");
     parts.SetText("LevelOf", Wording::Key("gear-level-of", item->level, item->MaxLevel()));
     parts.SetPicture("Stat/Sign", config.GivesDamage() ? "icons/sword" : "icons/heart");

@@ -11,7 +11,7 @@ using engine::Wording;
 class BattlePassBtnHome : public engine::Component {
  public:
   std::vector<engine::Ref<engine::Image>> imgs,
-      imgAlphaLess;  // in the pass's colour; the latter half transparent
+      imgAlphaLess;  // in the pass's color; the latter half transparent
 
   void Created() override {
     BattlePassManager::ABP().Add(this, &BattlePassBtnHome::UpdateActive);

@@ -21,7 +21,7 @@ engine::Wording ShipLevelText(ShipIndex ship) {
                                                                 ShipDataManager::kHighestLevel));
 }
 
-// Level, damage, HP, armour and power at level 1: what a ship shows until it is owned.
+// Level, damage, HP, armor and power at level 1: what a ship shows until it is owned.
 std::array<int, 6> FirstLevelData(ShipIndex ship) {
   using namespace ShipDataManager;
   return {1, GetShipDmg(ship, true), GetShipHp(ship, true), GetShipArmor(ship, true),
@@ -93,7 +93,7 @@ class ShipStarUI : public FollowsShownShip {
 };
 DESCRIBE(ShipStarUI, starSprite, color);
 
-// The stage's light takes the ship's own colour.
+// The stage's light takes the ship's own color.
 class ShipStageLight : public FollowsShownShip {
  public:
   std::array<engine::Color, kShipCount> colors;
@@ -109,7 +109,7 @@ class ShipStageLight : public FollowsShownShip {
 };
 DESCRIBE(ShipStageLight, colors);
 
-// Damage, HP and armour with all that the ship wears. A gain rolls up.
+// Damage, HP and armor with all that the ship wears. A gain rolls up.
 class ShipTotals : public FollowsShownShip {
  protected:
   void Show(ShipIndex ship) override {

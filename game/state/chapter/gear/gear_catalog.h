@@ -2,7 +2,7 @@
 //
 //   const int attack = GetItemDataBasic(EItemName::BigGun).Value(EItemRarity::Epic, 12);
 //
-// Weapons, boards and power cores give attack; armour, shoes and gloves give health.
+// Weapons, boards and power cores give attack; armor, shoes and gloves give health.
 #pragma once
 
 #include <array>
@@ -93,7 +93,7 @@ struct ItemDataBasicSO {
   engine::PictureRef sprIcon;
   engine::Wording sName, sDesc;
   float fFireRate = 0;                     // of a weapon, for designers only
-  int hp = 0, iHP = 0;                     // likewise, of armour and of shoes
+  int hp = 0, iHP = 0;                     // likewise, of armor and of shoes
   std::vector<GearConfig> itemGearConfig;  // ten, by rarity
 
   const GearConfig& Row(EItemRarity rarity) const { return itemGearConfig.at(static_cast<int>(rarity)); }

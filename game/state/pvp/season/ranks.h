@@ -1,4 +1,4 @@
-// The arena's twenty ranks, from Iron (0) to Champion: names, badges and thresholds. Their colours are
+// The arena's twenty ranks, from Iron (0) to Champion: names, badges and thresholds. Their colors are
 // ColorStatic's RankingColors, by the same index.
 #pragma once
 

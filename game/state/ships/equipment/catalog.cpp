@@ -153,7 +153,7 @@ std::string GetItemNameStr(ItemName name) {
   return so ? so->GetItemNameStr() : "";
 }
 
-// --- Pictures and colours ---
+// --- Pictures and colors ---
 
 engine::PictureRef GetIconItemByName(ItemName name) {
   const ItemSO* so = LookUp(catalogIndex->items, name, "Error when get item icon by name!{0}");

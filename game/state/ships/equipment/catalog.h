@@ -98,7 +98,7 @@ const ModifierSkillDetailSO* GetModifierSOByID(int id);
 ModifierSkillSO GetModifierSkills(ItemType type);
 std::string GetItemNameStr(ItemName name);
 
-// --- Pictures and colours ---
+// --- Pictures and colors ---
 engine::PictureRef GetIconItemByName(ItemName name);
 engine::PictureRef GetItemImg(RecipeType type, int itemIndex);  // throws std::out_of_range
 engine::PictureRef GetRaritySprite(ItemRarity rarity);          // a cell's background

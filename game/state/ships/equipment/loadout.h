@@ -76,7 +76,7 @@ inline bool HaveSkillBySet(SkillSetEquipmentName skill) {
 }
 inline int EquipmentSetNumber(EquipmentSetName set) { return Current().skillActiveBySet.GetSetNumber(set); }
 SkillActiveByRequireDict* GetSkillActiveByRequire();  // nullptr if no ship is in use
-void EndBattleGains();  // forgets the kills counted and the damage and armour gained, of every ship
+void EndBattleGains();  // forgets the kills counted and the damage and armor gained, of every ship
 
 // A battle's event calls for a conditional skill. If the ship in use has it, OnSkillRaised tells those who
 // carry it out.

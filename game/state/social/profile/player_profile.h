@@ -28,7 +28,7 @@ struct PlayerProfile {
 PlayerProfile ProfileFrom(const protocol::ReadProfileResp& reply);
 int StagesPassedBefore(int nextStage);
 
-// Damage, hit points and armour, weighted as an item's are, and the points of its wing and drones.
+// Damage, hit points and armor, weighted as an item's are, and the points of its wing and drones.
 // 0 if it is not owned.
 int CombatPowerOf(ShipIndex ship);
 engine::Event<int>& OwnShipShown();  // raised as the player's own profile shows the ship of this index

@@ -12,7 +12,7 @@ namespace game::kit {
 
 class EquipmentUiInfo : public engine::Component {
  public:
-  engine::Ref<engine::Image> outlineBG;  // the glow behind it, in the rarity's colour
+  engine::Ref<engine::Image> outlineBG;  // the glow behind it, in the rarity's color
   engine::Ref<engine::Image> bg, mainImg, frame, tier, icon;
 
   static EquipmentUiInfo& Make(engine::SceneObject& parent, const ships::ItemData& item);

@@ -18,7 +18,7 @@ namespace game::kit {
 
 using engine::Wording;
 
-// assets/config/RewardTexts.json: the keys of the texts for kinds that have no catalogue of their own.
+// assets/config/RewardTexts.json: the keys of the texts for kinds that have no catalog of their own.
 struct RewardTexts {
   struct Kind {
     RewardItem item = RewardItem::none;

@@ -21,7 +21,7 @@ class GreyingButton : public engine::Component {
 
  protected:
   virtual void Tapped(bool isUsable) = 0;
-  // The texts that turn grey with it, and in which colour.
+  // The texts that turn grey with it, and in which color.
   using GreyText = std::pair<engine::Label*, const char*>;
   virtual std::vector<GreyText> GreyTexts() const;
 

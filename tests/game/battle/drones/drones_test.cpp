@@ -90,7 +90,7 @@ TEST_P(EveryDrone, AttacksSurvivesCancelsAndLeavesNothing) {
   EXPECT_TRUE(Within(8, [&] { return Dealt() > 0; })) << "by its normal attack";
 
   for (const Ref<PlayerDroneAttackBase>& attack : {drone->attackSpecial, drone->attackNormal}) {
-    // The ticks that it lasts, if it is not cancelled before.
+    // The ticks that it lasts, if it is not canceled before.
     const auto perform = [&](int cancelAt) {
       if (attack == drone->attackSpecial) drone->ForceAttackSpecial();
       EXPECT_TRUE(Within(15, [&] { return attack->IsAttacking(); }));

@@ -11,7 +11,7 @@ struct ActiveSkills : SkillsTest {
     enemy.isBlockForce = true;
     return enemy;
   }
-  // A control that is in no catalogue, or has settings of the test's own.
+  // A control that is in no catalog, or has settings of the test's own.
   SurvivorTriggeredControl& Custom(const std::string& json) {
     auto& control = *Make(json).Get<SurvivorTriggeredControl>();
     auto& owned = Give("ShockWave");

@@ -1,4 +1,4 @@
-// Takes every skill of the catalogue through what a run does to it. A new one joins by lying in
+// Takes every skill of the catalog through what a run does to it. A new one joins by lying in
 // assets/config/SkillSO; to try it alone: --gtest_filter='*MiniRocket*'
 #include <filesystem>
 #include <set>

@@ -10,7 +10,7 @@ namespace game::ships {
 namespace {
 
 struct Crafting : Hangar {
-  // Three equal rare weapons, and an epic armour.
+  // Three equal rare weapons, and an epic armor.
   void SetUp() override {
     Hangar::SetUp();
     server.AsPlayer([this](standin::Context& c) {

@@ -22,7 +22,7 @@ class EnemyProcedualSpawnManagerRandomFromCampaign : public Component {
  public:
   engine::ConfigRef<StageSet> chapterDataSO;
   int numAdditionalLevelToRandom = 2;                 // stages below the highest one
-  int numAdditionalTurnToRandomByDifficulty = 2;      // neighbours on each side that join a draw
+  int numAdditionalTurnToRandomByDifficulty = 2;      // neighbors on each side that join a draw
   bool isUseFastForwardSpawnOnAllSpawnedDead = true;  // a wave with nothing alive skips to its next entry
   engine::Curve estimateTurnDifficultyDefault{{0, 0.8f}, {1, 1.5f}};  // by a turn's place in its stage
 
