@@ -34,11 +34,16 @@ const OrderBase* KindOf(const Order& order) {
 
 struct Courses {
   std::set<int64_t> begun;
-  std::map<int64_t, double> restsUntil;  // or until the next login; the server does not take them now
+  // Since the last login:
+  std::map<int64_t, int> failures;
+  std::map<int64_t, double> restsUntil;  // the server does not take them now
 };
 engine::Scoped<Courses> courses(engine::Scope::Account);
 
-void Rest(int64_t id) { courses->restsUntil[id] = engine::Time().realTime + kRest; }
+void Rest(int64_t id) {
+  courses->restsUntil[id] = engine::Time().realTime + kRest;
+  courses->failures[id] = kTries - 2;  // this one is still to be counted
+}
 bool IsResting(int64_t id) {
   const auto found = courses->restsUntil.find(id);
   return found != courses->restsUntil.end() && engine::Time().realTime < found->second;
@@ -66,7 +71,9 @@ bool IsItsTurn(const Order& order) {
     return other && !other->bearsId && !IsResting(one.id);
   };
   const std::vector<Order>& all = AccountData::Now().changes.orders;
-  return WebSocketManager::Get().ConnectReady() && std::ranges::find_if(all, isInLine)->id == order.id;
+  auto next = std::ranges::find_if(all, [&](const Order& one) { return one.isSent && isInLine(one); });
+  if (next == all.end()) next = std::ranges::find_if(all, isInLine);
+  return WebSocketManager::Get().ConnectReady() && next->id == order.id;
 }
 
 // The server has done it. First the account must show what came of it.
@@ -90,7 +97,7 @@ bool MayBeTakenLater(Status status) {
 }
 
 void EndRefused(const OrderBase& kind, int64_t id, Status status, bool isLate) {
-  if (kind.what == OrderFor::Claim && MayBeTakenLater(status)) return Rest(id);
+  if (kind.what == OrderFor::Claim && MayBeTakenLater(status)) return void(courses->failures[id] = kTries);
   if (kind.what == OrderFor::Claim) engine::LogWarning("the server refuses what was won: " + kind.name);
   GiveUp(kind, id, isLate);
 }
@@ -98,8 +105,7 @@ void EndRefused(const OrderBase& kind, int64_t id, Status status, bool isLate) {
 // From the tap, or from the start of the game, until the order is done or given up. A screen may wait for
 // `request`, the first sending.
 engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<OpenRequest> request) {
-  for (int tries = 0; Find(id); ++tries) {
-    if (tries == kTries) Rest(id), tries = kTries - 1;
+  for (; Find(id); ++courses->failures[id]) {
     co_await engine::Until([&] {
       if (request && engine::Time().realTime > request->due) request->Finish(RequestEnd::TimedOut);
       if (request && request->End() != RequestEnd::NotYet) request.reset();
@@ -113,16 +119,24 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
       const engine::Outcome read = kind->Read();
       const bool isRead = co_await read;
       if (!Find(id)) break;  // its reply has come after all
-      if (!isRead && !Find(id)->trace.IsNull()) continue;
+      if (!isRead && !Find(id)->trace.IsNull()) {
+        if (courses->failures[id] >= kTries) Rest(id);
+        continue;
+      }
       if (isInDoubt && kind->Trace(*Find(id)) != Find(id)->trace) {
         co_await EndUnheard(*kind, id);
         break;
       }
+      Find(id)->isSent = false;  // else it would take for its own what others bring while it rests
     }
     const bool isWanted = kind->what == OrderFor::Claim || kind->bearsId || (request && !isInDoubt);
     if (!isWanted) {
       GiveUp(*kind, id, !request);
       break;
+    }
+    if (courses->failures[id] >= kTries) {
+      Rest(id);
+      continue;
     }
 
     // With an id, the first trace on a connection holds: the first sending may still be answered.
@@ -145,6 +159,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
       EndRefused(*kind, id, status, isLate);
   }
   courses->begun.erase(id);
+  courses->failures.erase(id);
   CurrencyDataSystem::OnCurrencyChange().Raise();  // prices and levels on an open screen may be others now
 }
 
@@ -248,6 +263,7 @@ engine::Event<>& Orders::GivenUp() {
 }
 
 void Orders::GoOn() {
+  courses->failures.clear();
   courses->restsUntil.clear();
   for (Order& order : AccountData::Now().changes.orders) {
     if (KindOf(order) && KindOf(order)->bearsId) order.trace = {};

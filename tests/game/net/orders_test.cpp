@@ -256,6 +256,25 @@ TEST_F(Buying, WhatTheServerDidNotTakeForAWhileArrivesWithoutANewLogin) {
   EXPECT_EQ(GetDataInt("crates"), 2);
 }
 
+TEST_F(Buying, APrizeThatTheServerDidNotTakeIsNotMistakenForAPurchaseMadeMeanwhile) {
+  for (const int seconds : {5, 25}) {  // into the prize's rest; the second purchase is still open at its end
+    const int before = GetDataInt("crates");
+    ASSERT_TRUE(Await(Ask(CountCrates{})));
+    server.Ignore("o3");
+    take.Place({.size = 1});
+    game->Run(60 * (32 + seconds));
+    Mute("o1");
+    buy.Place({.size = 1});
+    game->Run(60 * 15);
+    server.Ignore("o3", false);
+    game->Run(60 * 60);
+    server.Guide({});
+    EXPECT_TRUE(AccountData::Now().changes.orders.empty());
+    EXPECT_EQ(server.Kept<Cellar>().crates, before + 2) << seconds;
+    EXPECT_EQ(GetDataInt("crates"), before + 2) << seconds;
+  }
+}
+
 TEST_F(Buying, AReportIsRepeatedUntilAReadListsItThoughNoScreenAsksForThat) {
   server.Ignore("o5");
   for (const int prize : {4, 5}) Report(MarkPrize{prize});
