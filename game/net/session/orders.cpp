@@ -1,7 +1,6 @@
 #include "game/net/session/orders.h"
 
 #include <map>
-#include <set>
 
 #include "engine/object/game.h"
 #include "engine/object/scoped.h"
@@ -20,7 +19,7 @@ using detail::OrderBase;
 using protocol::Status;
 
 constexpr double kLongestWait = 10;  // real seconds that a screen waits for its turn and the answer
-constexpr int kTries = 3;            // before a rest, and one after each
+constexpr int kTries = 3;            // before the first rest; then each try is followed by one
 constexpr double kRest = 30;         // real seconds
 
 std::map<std::string, const OrderBase*>& Kinds() {
@@ -32,24 +31,24 @@ const OrderBase* KindOf(const Order& order) {
   return found == Kinds().end() ? nullptr : found->second;
 }
 
-struct Courses {
-  std::set<int64_t> begun;
-  // Since the last login:
-  std::map<int64_t, int> failures;
-  std::map<int64_t, double> restsUntil;  // the server does not take them now
+struct Course {
+  int failures = 0;       // times that the server was there and did not take it
+  double restsUntil = 0;  // or until the next login
 };
-engine::Scoped<Courses> courses(engine::Scope::Account);
+engine::Scoped<std::map<int64_t, Course>> courses(engine::Scope::Account);
 
-void Rest(int64_t id) {
-  courses->restsUntil[id] = engine::Time().realTime + kRest;
-  courses->failures[id] = kTries - 2;  // this one is still to be counted
-}
-bool IsResting(int64_t id) {
-  const auto found = courses->restsUntil.find(id);
-  return found != courses->restsUntil.end() && engine::Time().realTime < found->second;
-}
+void Rest(int64_t id) { (*courses)[id].restsUntil = engine::Time().realTime + kRest; }
 
 Order* Find(int64_t id) { return AccountData::Now().changes.FindOrder(id); }
+
+// Whether the server has carried out the last sending must be read.
+bool IsInDoubt(const Order& order) { return order.isSent && !KindOf(order)->bearsId; }
+
+// One in doubt never rests: what others bring meanwhile would be taken for its own.
+bool IsResting(const Order& order) {
+  const auto course = courses->find(order.id);
+  return course != courses->end() && !IsInDoubt(order) && engine::Time().realTime < course->second.restsUntil;
+}
 
 bool IsWrite(const Order& order) { return order.request.Find("des"); }
 
@@ -60,20 +59,23 @@ bool WaitsForChanges(const Order& order) {
   });
 }
 
+// Of those whose traces are read in the same way, one goes at a time. A player who waits comes before claims.
+bool IsNextInLine(const Order& order) {
+  const auto place = [&](const Order& one) {
+    const OrderBase* kind = KindOf(one);
+    const bool isInLine = kind && !kind->bearsId && kind->read == KindOf(order)->read && !IsResting(one);
+    return !isInLine ? 3 : one.isSent ? 0 : kind->what != OrderFor::Claim ? 1 : 2;
+  };
+  return std::ranges::min_element(AccountData::Now().changes.orders, {}, place)->id == order.id;
+}
+
 bool IsItsTurn(const Order& order) {
   const OrderBase& kind = *KindOf(order);
-  if (IsResting(order.id)) return false;
+  if (IsResting(order)) return false;
   // A value is set after the account was read, so that it does not undo what was reached elsewhere.
   if (IsWrite(order)) return WebSocketManager::Get().ConnectReady() && !WaitsForChanges(order);
   if (kind.bearsId) return WebSocketManager::Get().TakesOrders();
-  const auto isInLine = [](const Order& one) {
-    const OrderBase* other = KindOf(one);
-    return other && !other->bearsId && !IsResting(one.id);
-  };
-  const std::vector<Order>& all = AccountData::Now().changes.orders;
-  auto next = std::ranges::find_if(all, [&](const Order& one) { return one.isSent && isInLine(one); });
-  if (next == all.end()) next = std::ranges::find_if(all, isInLine);
-  return WebSocketManager::Get().ConnectReady() && next->id == order.id;
+  return WebSocketManager::Get().ConnectReady() && (!kind.read || IsNextInLine(order));
 }
 
 // The server has done it. First the account must show what came of it.
@@ -97,7 +99,7 @@ bool MayBeTakenLater(Status status) {
 }
 
 void EndRefused(const OrderBase& kind, int64_t id, Status status, bool isLate) {
-  if (kind.what == OrderFor::Claim && MayBeTakenLater(status)) return void(courses->failures[id] = kTries);
+  if (kind.what == OrderFor::Claim && MayBeTakenLater(status)) return Rest(id);
   if (kind.what == OrderFor::Claim) engine::LogWarning("the server refuses what was won: " + kind.name);
   GiveUp(kind, id, isLate);
 }
@@ -105,7 +107,7 @@ void EndRefused(const OrderBase& kind, int64_t id, Status status, bool isLate) {
 // From the tap, or from the start of the game, until the order is done or given up. A screen may wait for
 // `request`, the first sending.
 engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<OpenRequest> request) {
-  for (; Find(id); ++courses->failures[id]) {
+  while (Find(id)) {
     co_await engine::Until([&] {
       if (request && engine::Time().realTime > request->due) request->Finish(RequestEnd::TimedOut);
       if (request && request->End() != RequestEnd::NotYet) request.reset();
@@ -113,29 +115,29 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     });
     if (!Find(id)) break;
 
-    const bool isInDoubt = Find(id)->isSent && !kind->bearsId;
+    const bool isInDoubt = IsInDoubt(*Find(id));
     const bool isUntold = !kind->bearsId && kind->Trace(*Find(id)).IsNull();  // nothing is known yet
-    if (isInDoubt || isUntold) {
-      const engine::Outcome read = kind->Read();
+    if (kind->read && (isInDoubt || isUntold)) {
+      const engine::Outcome read = kind->read();
       const bool isRead = co_await read;
       if (!Find(id)) break;  // its reply has come after all
-      if (!isRead && !Find(id)->trace.IsNull()) {
-        if (courses->failures[id] >= kTries) Rest(id);
+      if (!isRead) {
+        co_await engine::RealSeconds(1);
         continue;
       }
       if (isInDoubt && kind->Trace(*Find(id)) != Find(id)->trace) {
         co_await EndUnheard(*kind, id);
         break;
       }
-      Find(id)->isSent = false;  // else it would take for its own what others bring while it rests
     }
     const bool isWanted = kind->what == OrderFor::Claim || kind->bearsId || (request && !isInDoubt);
     if (!isWanted) {
       GiveUp(*kind, id, !request);
       break;
     }
-    if (courses->failures[id] >= kTries) {
-      Rest(id);
+    if (isInDoubt) {  // no more
+      Find(id)->isSent = false;
+      AccountData::Now().Changed();
       continue;
     }
 
@@ -157,9 +159,10 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
       co_await EndUnheard(*kind, id);
     else if (end == RequestEnd::Refused)
       EndRefused(*kind, id, status, isLate);
+    else if (end == RequestEnd::TimedOut && ++(*courses)[id].failures >= kTries)
+      Rest(id);
   }
-  courses->begun.erase(id);
-  courses->failures.erase(id);
+  courses->erase(id);
   CurrencyDataSystem::OnCurrencyChange().Raise();  // prices and levels on an open screen may be others now
 }
 
@@ -172,21 +175,13 @@ const Order* OrderOf(const std::string& name) {
   return found == all.end() ? nullptr : &*found;
 }
 
-// A button whose order is still open would look dead.
-engine::Routine KeepWaitingShown(int64_t id) {
-  constexpr double kLongest = 4;  // real seconds
-  const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
-  const double end = engine::Time().realTime + kLongest;
-  co_await engine::Until([=] { return !Find(id) || engine::Time().realTime > end; });
-}
-
 void ShowWaitingFor(int64_t id) {
-  engine::Routines::Get().Start(KeepWaitingShown(id), &AccountData::Now(), engine::Lasts::Program);
+  WebSocketManager::Get().ShowWaitingWhile([id] { return Find(id); });
 }
 
 void BeginCourse(const Order& order, std::shared_ptr<OpenRequest> request) {
   const OrderBase* kind = KindOf(order);
-  if (!kind || !courses->begun.insert(order.id).second) return;
+  if (!kind || !courses->try_emplace(order.id).second) return;
   engine::Routines::Get().Start(GoThrough(kind, order.id, std::move(request)), &AccountData::Now(),
                                 engine::Lasts::Program);
 }
@@ -209,8 +204,8 @@ engine::Routine SetValues(Numbers values, engine::Callback<const Numbers&> done,
 
 }  // namespace
 
-detail::OrderBase::OrderBase(const char* name, bool bearsId, OrderFor what)
-    : name(name), bearsId(bearsId), what(what) {
+detail::OrderBase::OrderBase(const char* name, bool bearsId, OrderFor what, Reader read)
+    : name(name), bearsId(bearsId), what(what), read(read) {
   if (!Kinds().emplace(name, this).second)
     throw std::logic_error(std::string("there are two kinds of order '") + name + "'");
 }
@@ -263,8 +258,7 @@ engine::Event<>& Orders::GivenUp() {
 }
 
 void Orders::GoOn() {
-  courses->failures.clear();
-  courses->restsUntil.clear();
+  for (auto& [id, course] : *courses) course.restsUntil = 0;
   for (Order& order : AccountData::Now().changes.orders) {
     if (KindOf(order) && KindOf(order)->bearsId) order.trace = {};
   }

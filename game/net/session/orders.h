@@ -7,7 +7,7 @@
 //   const OrderKind<protocol::OpenChests, PaidChest> chests("chest", {
 //       .done = [](const auto& order) { Take(order.note.box, order.reply); },
 //       .trace = [](const protocol::OpenChests&) { return Json(Inventory().Ids()); },
-//       .read = [] { return Ask(protocol::FetchItems{}); }});
+//       .read = &ReadItems});
 //
 //   const auto opened = co_await chests.Place({.md = 1, .v = 1}, {box}, [&] { ChangeGem(-300, reason); });
 //   if (opened) Reveal(*opened);
@@ -20,8 +20,8 @@
 //  - A request with an id goes out again with it, and the server does it once.
 //  - Without an id, `trace` tells whether it was done: what the account shows of it, just before it was sent
 //    and again once `read` has been answered. If it was not, a purchase is given up and a claim sent again.
-//    Such requests go one at a time, so that no trace is taken for another's. A trace is null before
-//    anything is known of it: then `read` comes first.
+//    Those that share a `read` go one at a time, so that no trace is taken for another's. A trace is null
+//    before anything is known of it: then `read` comes first.
 //
 // As long as an order is open, the same can't be paid for again, however often its button is pressed.
 //
@@ -44,15 +44,16 @@ enum class OrderFor {
 namespace detail {
 class OrderBase {
  public:
-  OrderBase(const char* name, bool bearsId, OrderFor what);  // names are saved
+  using Reader = engine::Outcome (*)();
+  OrderBase(const char* name, bool bearsId, OrderFor what, Reader read);  // names are saved
   virtual std::shared_ptr<OpenRequest> Open(const Order& order) const = 0;
   virtual void DoneUnheard(const Order& order) const = 0;  // without a reply
   virtual Json Trace(const Order& order) const = 0;
-  virtual engine::Outcome Read() const = 0;
 
   const std::string name;
   const bool bearsId;
   const OrderFor what;
+  const Reader read;
 
  protected:
   ~OrderBase() = default;
@@ -96,13 +97,13 @@ class OrderKind : public detail::OrderBase {
     OrderFor what = OrderFor::Purchase;
     std::function<void(const DoneOrder<Request, Note>&)> done = {};
     std::function<Json(const Request&)> trace = {};
-    std::function<engine::Outcome()> read = {};
+    Reader read = nullptr;
     // What it asks for, if that depends on what the account has: after a break the player may have gone on.
     std::function<Request(const Note&)> anew = {};
   };
   OrderKind(const char* name, Rules rules)
       : OrderBase(
-            name, Request::kLayout.TakesId() || requires(Request r) { r.tId; }, rules.what),
+            name, Request::kLayout.TakesId() || requires(Request r) { r.tId; }, rules.what, rules.read),
         rules(std::move(rules)) {}
 
   // Ends like a request: Closed if nothing was ordered, TimedOut if the answer is still to come.
@@ -129,7 +130,6 @@ class OrderKind : public detail::OrderBase {
   Json Trace(const Order& order) const override {
     return rules.trace ? rules.trace(protocol::Read<Request>(order.request)) : Json();
   }
-  engine::Outcome Read() const override { return rules.read ? rules.read() : engine::Outcome(); }
 
   const Rules rules;
 };

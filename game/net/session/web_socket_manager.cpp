@@ -187,6 +187,20 @@ engine::Token WebSocketManager::ShowWaiting() {
   return overlay.Ask();
 }
 
+namespace {
+engine::Routine KeepWaitingShown(std::function<bool()> isBusy) {
+  constexpr double kLongest = 4;  // real seconds
+  const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
+  const double end = engine::Time().realTime + kLongest;
+  co_await engine::Until([&] { return !isBusy() || engine::Time().realTime > end; });
+}
+}  // namespace
+
+void WebSocketManager::ShowWaitingWhile(std::function<bool()> isBusy) {
+  engine::Routines::Get().Start(KeepWaitingShown(std::move(isBusy)), &AccountData::Now(),
+                                engine::Lasts::Program);
+}
+
 bool WebSocketManager::IsInitWebSocket() const { return Login::Get().IsOnline(); }
 
 bool WebSocketManager::LightSendMessage(const std::string& message) {

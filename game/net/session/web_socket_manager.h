@@ -37,6 +37,8 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   void CreatePing();  // now; the next one follows five seconds later
   // The waiting overlay is there until the last token has ended.
   engine::Token ShowWaiting() override;
+  // For a button that has to wait for something earlier: it would look dead. Some seconds at most.
+  void ShowWaitingWhile(std::function<bool()> isBusy);
 
   Requests requests{*this};
   engine::Event<const protocol::ResBase&> refused;  // every frame with an error status

@@ -19,12 +19,6 @@ bool IsInBattle() { return GameManager::GameStateCurrent() == GameState::InGamep
 // A dialog that opens then would lie over the battle that begins, or be closed with the old scene.
 bool IsLoading() { return WaitScene::Exists() && WaitScene::Instance()->loading->IsShown(); }
 void SayOffline() { ToastManager::Refuse(engine::Texts::Of("network-offline")); }
-
-// Of a button that has to wait for an earlier claim: it would look dead.
-engine::Routine ShowWaitingWhile(const engine::Block& pending) {
-  const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
-  co_await engine::Until([&] { return !pending.On(); });
-}
 }  // namespace
 
 void ClaimFlow::Created() {
@@ -35,9 +29,11 @@ void ClaimFlow::Created() {
 }
 
 engine::Token ClaimFlow::Begin(Server server) {
-  engine::Block& pending = Instance()->pending;
+  const engine::Ref flow = Instance();
+  engine::Block& pending = flow->pending;
   if (pending.On()) {
-    if (server == Server::MustHear) Instance()->Run(ShowWaitingWhile(pending));
+    if (server == Server::MustHear)
+      WebSocketManager::Get().ShowWaitingWhile([flow] { return flow && flow->pending.On(); });
     return {};
   }
   if (server == Server::NotNeeded || WebSocketManager::Get().ConnectReady()) return pending.Ask();

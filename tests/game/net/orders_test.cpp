@@ -83,13 +83,14 @@ const OnReply<ListMarks> marksRead([](const auto&, const Marks& told) {
 });
 const ReadIfUnlisted<MarkPrize> unlistedMarks([] { AskUntilTold(ListMarks{}); });
 
+engine::Outcome ReadCrates() { return Ask(CountCrates{}); }
 template <class Message>
 OrderKind<Message> KindFor(const char* name, OrderFor what = OrderFor::Purchase) {
   return {name,
           {.what = what,
            .done = [](const auto& order) { DataManager::SendChangeDataAsync("crates", order.asked.size); },
            .trace = [](const Message&) { return Json(*cratesSeen); },
-           .read = []() -> engine::Outcome { return Ask(CountCrates{}); }}};
+           .read = &ReadCrates}};
 }
 const OrderKind<BuyCrate> buy = KindFor<BuyCrate>("crate");
 const OrderKind<BuyCrateOnce> buyOnce = KindFor<BuyCrateOnce>("crateOnce");
@@ -273,6 +274,28 @@ TEST_F(Buying, APrizeThatTheServerDidNotTakeIsNotMistakenForAPurchaseMadeMeanwhi
     EXPECT_EQ(server.Kept<Cellar>().crates, before + 2) << seconds;
     EXPECT_EQ(GetDataInt("crates"), before + 2) << seconds;
   }
+}
+
+TEST_F(Buying, APrizeWhoseFateCannotBeReadIsNotMistakenForAPurchaseMadeMeanwhile) {
+  for (const char* code : {"o3", "o4"}) server.Ignore(code);
+  take.Place({.size = 1});
+  game->Run(60 * 45);
+  Mute("o1");
+  buy.Place({.size = 1}, {}, &Pay);
+  game->Run(60 * 15);
+  for (const char* code : {"o3", "o4"}) server.Ignore(code, false);
+  game->Run(60 * 60);
+  EXPECT_TRUE(AccountData::Now().changes.orders.empty());
+  const bool isBought = GetDataInt("gold") == 20;
+  EXPECT_EQ(server.Kept<Cellar>().crates, 1 + isBought);
+  EXPECT_EQ(GetDataInt("crates"), 1 + isBought);
+}
+
+TEST_F(Buying, APurchaseWaitsForOneTryOfAnEarlierPrizeAtMost) {
+  server.Ignore("o3");
+  take.Place({.size = 1});
+  game->Run(60 * 9);
+  EXPECT_TRUE(Await(buy.Place({.size = 1}, {}, &Pay)));
 }
 
 TEST_F(Buying, AReportIsRepeatedUntilAReadListsItThoughNoScreenAsksForThat) {

@@ -29,9 +29,7 @@ Json TraceOfItems(const Request& asked) {
 
 template <class Request, class Note = protocol::Nothing, class Done>
 OrderKind<Request, Note> ItemChanges(const char* name, Done done) {
-  return {name, {.done = done, .trace = &TraceOfItems<Request>, .read = []() -> engine::Outcome {
-                   return EquipmentWSExtension::CreateFetchItemReq(Overlay::None);
-                 }}};
+  return {name, {.done = done, .trace = &TraceOfItems<Request>, .read = &EquipmentWSExtension::ReadItems}};
 }
 
 template <class Request, class Note>

@@ -39,7 +39,8 @@ Asked<protocol::OpenChests> CreateGachaReq(ChestKind kind, int count);
 Asked<protocol::OpenSetChests> CreateGachaSReq(int count);
 
 Asked<protocol::FetchItems> CreateFetchItemReq(Overlay overlay);
-bool& IsFetchedItems();  // since the last login
+inline engine::Outcome ReadItems() { return CreateFetchItemReq(Overlay::None); }  // for orders
+bool& IsFetchedItems();                                                           // since the last login
 Asked<protocol::FetchWornItems> CreateFetchItemEquipReq(std::optional<std::string> userId);
 
 // Raises it by one level, if gold, recipes and the rarity allow it.

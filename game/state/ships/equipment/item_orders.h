@@ -13,12 +13,11 @@ namespace game::ships {
 
 template <class Request, class Note = protocol::Nothing, class Done>
 OrderKind<Request, Note> ItemOrders(const char* name, OrderFor what, Done done) {
-  return {
-      name,
-      {.what = what,
-       .done = done,
-       .trace = [](const Request&) { return engine::ToJson(InventoryRuntimeManager::LastFound()); },
-       .read = []() -> engine::Outcome { return EquipmentWSExtension::CreateFetchItemReq(Overlay::None); }}};
+  return {name,
+          {.what = what,
+           .done = done,
+           .trace = [](const Request&) { return engine::ToJson(InventoryRuntimeManager::LastFound()); },
+           .read = &EquipmentWSExtension::ReadItems}};
 }
 
 template <class Request, class Note>
