@@ -12,6 +12,7 @@
 #include "game/home/guide/velm_home_tutorial.h"
 #include "game/home/hub/new_home_controller.h"
 #include "game/net/login/login.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/pvp/season/pvp_manager.h"
@@ -22,7 +23,6 @@
 #include "game/ui/kit/tutorial_panel.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
-#include "game/ui/notices/waiting.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::home {
@@ -41,17 +41,17 @@ void SetUsable(engine::Button& button, engine::Label& caption, bool isUsable) {
 
 engine::Routine OpenAfterBlink(std::string popup) {
   const kit::StillHere stillHere(popup);
-  ServerProcessUI::Instance()->ForceShowWaiting();
+  engine::Token waiting = WebSocketManager::Get().ShowWaiting();
   co_await engine::NextTick();
-  ServerProcessUI::Instance()->ForceHideWaiting();
+  waiting.End();
   if (stillHere()) CanvasPopup::instance()->Show(popup);
 }
 
 engine::Routine OpenPrepared(Need need, std::string popup) {
   const kit::StillHere stillHere(popup);
-  ServerProcessUI::Instance()->ShowWaiting();
+  engine::Token waiting = WebSocketManager::Get().ShowWaiting();
   const bool isReady = co_await Prepares::Run(need);
-  if (isReady) ServerProcessUI::Instance()->HideWaiting();
+  waiting.End();
   if (stillHere(isReady)) CanvasPopup::instance()->Show(popup);
 }
 

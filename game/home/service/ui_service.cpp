@@ -10,6 +10,7 @@
 #include "game/net/login/social_sign_in.h"
 #include "game/net/pellar_log.h"
 #include "game/net/session/replies.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/state/liveops/daily/daily_gift_manager.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
@@ -134,7 +135,7 @@ class UIService : public BasePopupUI {
 
   // It outlives the menu: the gate's reply holds the account's new token.
   static engine::Routine Link(Ref<UIService> menu, Network network) {
-    ServerProcessUI::Instance()->ShowWaiting();
+    const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
     engine::SignedIn player;
     co_await network.signIn(player);
     if (!player.in) co_return OnFailSync();
@@ -152,7 +153,6 @@ class UIService : public BasePopupUI {
           ForLog(call->error.empty() ? "HTTP " + std::to_string(call->code) : call->error));
     const GateReply reply = ReadGateReply(*call);
     if (!reply.trouble.empty() || asking != AccountInfomation::CurrentID()) co_return;
-    ServerProcessUI::Instance()->HideWaitingImmediately();
     if (reply.status == GateStatus::Success) {
       PellarLog::LogSuccess(std::string(network.logName) + " success!");
       ToastManager::Show(engine::Texts::Of("login-linked", name));
@@ -168,10 +168,7 @@ class UIService : public BasePopupUI {
     }
   }
 
-  static void OnFailSync() {
-    ServerProcessUI::Instance()->HideWaiting();
-    ToastManager::Refuse(engine::Texts::Of("login-link-broken"));
-  }
+  static void OnFailSync() { ToastManager::Refuse(engine::Texts::Of("login-link-broken")); }
 
   bool mIsAppLeft = false;
 };

@@ -362,6 +362,7 @@ void Login::CreateForceLogout() {
 }
 
 engine::Routine Login::Leaving() {
+  const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
   // Who goes on elsewhere should find everything there.
   double end = engine::Time().realTime + kLongestGoodbye;
   const auto isAllSaid = [] { return Requests::Get().Idle() && AccountData::Now().changes.Empty(); };

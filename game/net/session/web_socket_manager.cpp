@@ -154,7 +154,6 @@ void WebSocketManager::CloseLoginClient() {
   socket.Leave();
   const bool wasReady = std::exchange(stage, Stage::Closed) == Stage::Ready;
   if (wasReady) AccountData::Now().online = false;
-  leaveOverlay.End();
   requests.Close();
 }
 
@@ -174,10 +173,7 @@ void WebSocketManager::LoggedOut(const char* why) {
   Login::Get().Left(engine::Texts::Of(why));
 }
 
-void WebSocketManager::AskToLeave() {
-  leaveOverlay = ShowWaiting();
-  socket.Send(protocol::Frame(protocol::Logout{}));
-}
+void WebSocketManager::AskToLeave() { socket.Send(protocol::Frame(protocol::Logout{})); }
 
 // --- Sending ---
 

@@ -108,7 +108,6 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
 
   engine::Block overlay;
   bool isWaiting = false;  // the last value that `waiting` was raised with
-  engine::Token leaveOverlay;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "game/core/ui/ui_extension.h"
 #include "game/data/account/account_information.h"
 #include "game/net/login/login.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/state/progress/player_level.h"
 #include "game/state/pvp/match/match_scene.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
@@ -15,7 +16,6 @@
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/downloads/download_manager.h"
 #include "game/ui/kit/widgets.h"
-#include "game/ui/notices/waiting.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::pvp {
@@ -76,15 +76,14 @@ void PvPRoomUI::UpdateNotiDailyArena() {
 }
 
 void PvPRoomUI::ShowTab(int index) {
-  ServerProcessUI::Instance()->ShowWaiting();
   switching.Stop();
   switching = Run(SwitchTab(index));
 }
 
 engine::Routine PvPRoomUI::SwitchTab(int index) {
+  const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
   if (index == kDailyTab) co_await PvPManager::WaitGetDailyDataSuccess();
   for (int i = 0; i < std::ssize(tabs); ++i) tabs[i]->Show(i == index);
-  ServerProcessUI::Instance()->HideWaiting();
 }
 
 void PvPRoomUI::ShowModes(bool on) { kit::View(object).Get<engine::FadeGroup>("Modes").Show(on); }
@@ -92,11 +91,10 @@ void PvPRoomUI::ShowModes(bool on) { kit::View(object).Get<engine::FadeGroup>("M
 void PvPRoomUI::ShowRankingPopUp() { Run(OpenSeasonPass()); }
 
 engine::Routine PvPRoomUI::OpenSeasonPass() {
-  ServerProcessUI::Instance()->ShowWaiting();
+  const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
   const engine::Token clicksOff = PreventClick().Ask();
   co_await PvPManager::WaitGetRankingDataSuccess();
   co_await CanvasPopup::instance()->Show("ShowPvpSeason");
-  ServerProcessUI::Instance()->HideWaiting();
 }
 
 // --- The profile ---

@@ -81,9 +81,7 @@ DESCRIBE(ServerProcessUI, waitingUI, disconnectUI, onDisconnect, onReconnect, Sh
          ConnectEvent, SupportEvent);
 
 void LogOutPlayer() {
-  if (!RequireOnline()) return;
-  ServerProcessUI::Instance()->ShowWaiting();
-  Login::Get().CreateForceLogout();
+  if (RequireOnline()) Login::Get().CreateForceLogout();
 }
 
 void NoteLoginUIPopup::SetNote(const std::string& note, bool restartGame, engine::Callback<> CloseAction) {

@@ -1,7 +1,8 @@
 // The waiting overlay during server requests, and the handling of a lost connection.
 //
-//   ServerProcessUI::Instance()->ShowWaiting();
-//   ServerProcessUI::Instance()->HideWaiting();      in the answer; or it goes by itself after some seconds
+//   const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
+//
+// It is there until all such tokens have ended, or for some seconds.
 #pragma once
 
 #include "engine/ui/button.h"
@@ -20,6 +21,7 @@ class ServerProcessUI : public OSingeton<ServerProcessUI> {
   engine::Event<> onDisconnect;  // the session is to go on offline
   engine::Event<> onReconnect;
 
+  // --- For the session ---
   void ShowWaiting();  // not in a battle
   void HideWaiting();  // however often it was shown
   void ForceShowWaiting() { ShowWaiting(); }
