@@ -72,7 +72,7 @@ class Drawer : public Component {
   float glow = 0;    // additive blending
 
   bool Seen() const;         // visible to some camera in the last frame; also when headless
-  int PictureOrder() const;  // its draw order in that frame, greater above; -1 if it was not seen
+  int PictureOrder() const;  // its draw order in that frame: greater lies above; -1: not seen
   // Raised when Seen() changes, but not when the drawer is disabled. A newly enabled drawer starts unseen.
   Event<bool> seenChanged;
 

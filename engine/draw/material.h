@@ -8,8 +8,9 @@
 //   drawer->material.Own().properties.Set("_Level", 0.5f);     this drawer has its own copy from now on
 //   drawer->own.Set("_Level", 0.5f);                           replaces the material's value for this drawer
 //
-// Global ones serve all shaders that know them and outlive scenes: Materials::Globals().Set("_GFillColor",
-// red).
+// A global one reaches every shader that knows it, and outlives scenes:
+//
+//   Materials::Globals().Set("_GFillColor", red);
 #pragma once
 
 #include "engine/event/service.h"
@@ -60,7 +61,7 @@ class MaterialProperties {
 };
 template <>
 struct Value<MaterialProperties>
-    : PlainValue<MaterialProperties> {  // numbers, lists of up to four, "#colours"
+    : PlainValue<MaterialProperties> {  // numbers, lists of up to four, "#RRGGBB"
   static void Read(MaterialProperties& to, const Json& from, Reading&);
   static Json Write(const MaterialProperties& from);
 };

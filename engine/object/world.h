@@ -60,7 +60,8 @@ class World : public Service<World> {
   template <class T, class Visit>
   void Each(Visit visit, bool inactiveToo = false) {
     for (const int number : present) {
-      if (Component::OffsetOf<T>(number) == Component::kNone) continue;  // most; it touches no component
+      // True of most classes, and found out without a look at a component.
+      if (Component::OffsetOf<T>(number) == Component::kNone) continue;
       const std::vector<Component*>& list = byClass[number];
       if (!list.front()->As<T>()) continue;
       for (Component* component : list) {

@@ -333,7 +333,8 @@ void TextLayout::Place(const Rect& area, const TextLook& look) {
   }
 }
 
-// From the highest level down, each stretch is turned round.
+// Right-to-left text has an odd level, what stands in it a higher one: from the highest level down, each
+// stretch is turned round.
 const std::vector<TextLayout::Piece>& TextLayout::PiecesOf(const Line& line) const {
   static thread_local std::vector<Piece> pieces;
   pieces.clear();

@@ -94,7 +94,8 @@ class TextLayout {
   void Shrink(const Rect& area, const TextLook& look);
   void Refine(float width, const TextLook& look);
   void Cut(const Rect& area, const TextLook& look);
-  const std::vector<Piece>& PiecesOf(const Line& line) const;  // in the order in which they are seen
+  // From left to right, as they are seen. Valid until the next call.
+  const std::vector<Piece>& PiecesOf(const Line& line) const;
   void PlaceLine(Line& line, const TextLook& look);
 
   RichText text;

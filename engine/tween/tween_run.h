@@ -39,7 +39,7 @@ struct TweenRun {
     unsigned parts = 0;  // components it claims; other tweens may move the rest
     std::function<Vec4()> get;
     std::function<void(const Vec4&)> set;
-    unsigned written = 15;  // the rest of the value is left as others set it
+    unsigned written = 15;  // components it writes; the rest stays as others set it
     void Set(Vec4 value) const;
   };
   std::shared_ptr<Access> access;

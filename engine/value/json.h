@@ -100,7 +100,7 @@ class Json {
   Json& operator[](std::string_view key) { return Members()[std::string(key)]; }
   void Add(Json item) { Items().push_back(std::move(item)); }
 
-  // The member's text, or another if there is no such member; a wrong type still throws.
+  // The member's text, or `other` if there is no such member; a wrong type still throws.
   std::string TextOr(std::string_view key, std::string_view other) const;
 
   // A text holds 8.0 as 8: they are equal.

@@ -1,4 +1,4 @@
-// Effects under battle code's control: a veil over the screen, recoloured effects, and the frequent small
+// Effects under battle code's control: a veil over the screen, recolored effects, and the frequent small
 // ones that come out of one shared object.
 //
 //   KtVfxRuntime::ShowShipBulletHit(at);       nothing happens where the scene has none

@@ -1,5 +1,5 @@
-// What the game holds at home, after a look into dialogs and in a battle, and what stays on the heap from
-// round to round through all scenes, once the first rounds have filled the caches.
+// How much memory the game takes at home, after a look into dialogs and in a battle, and what stays on the
+// heap from round to round through all scenes, once the first rounds have filled the caches.
 #include <malloc.h>
 
 #include "bench/bench.h"

@@ -29,7 +29,7 @@ class BGFadeColor : public OSingeton<BGFadeColor> {
   // The color setters ignore the given alpha; the alphas are set by SetContrast and SetAdditiveMultiplier.
   Color GetFillColor() const { return fill; }
   void SetFillColor(Color to) { Write(to.WithAlpha(fill.a), additive); }
-  void SetFillColorDark(Color to);  // as bosses give it, for a darker sky
+  void SetFillColorDark(Color to);  // a darker shade of this color
   Color GetAdditiveColor() const { return additive; }
   void SetAdditiveColor(Color to) { Write(fill, to.WithAlpha(additive.a)); }
   float Contrast() const { return fill.a; }

@@ -15,7 +15,7 @@
 
 namespace game {
 
-// Reused. It is set anew only for another value: one that shows the same again keeps its color.
+// One number. A reused one that gets the value it last had keeps its color too.
 struct BaseTextDamage {
   engine::Color color;
   Vec3 at;

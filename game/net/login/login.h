@@ -156,14 +156,15 @@ class Login : public engine::Service<Login> {
   float pause = kShortestPause;       // seconds until the next retry in the background
 };
 
-// Whether the player is logged in online.
 namespace LightweightLoginProcess {
-inline bool IsOnlineType() { return Login::Get().IsOnline(); }
 bool IsCanTryReconnect();  // the last try began more than three seconds ago
-bool IsCanReconnect();     // IsCanTryReconnect, and the player is offline
-// The click handler of a button that needs the server while the player is offline.
+// Tells the player that he is offline, and begins a login.
 void ClickBtnRequireLoginHandle();
 void EnterTryLoginAsync(bool isAsked = false);  // Again, and logs why it does not
+
+// --- For code outside this repository: the game calls none of these ---
+inline bool IsOnlineType() { return Login::Get().IsOnline(); }
+bool IsCanReconnect();  // IsCanTryReconnect, and the player is offline
 }  // namespace LightweightLoginProcess
 
 // For buttons that need the server. Offline it is false: the player is told so, and a login begins.

@@ -17,9 +17,8 @@ struct RunMarks {
   std::optional<RunResult> lost;  // what the run pays, from the ship's death on; a revival takes it away
 };
 
-// A run as it was when its latest turn began, or was paid for. It has a file of its own, whose text is
-// settled. A second one beside it, with a checksum and the save before it, is what the game reads: it also
-// holds the marks, for which the text has no room.
+// A run as it was when its latest turn began, or was paid for. Two files hold it: one in a fixed format,
+// which has no room for the marks, and a QFile with all of it, which is the one that the game reads.
 struct PlayingSaveData {
   template <class Value>
   using BySkill = std::optional<engine::OrderedMap<std::string, Value>>;

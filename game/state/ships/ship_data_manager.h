@@ -34,7 +34,7 @@ struct SOShipStat {
   void OnValidate() { std::iota(AddAt10203040.begin(), AddAt10203040.end(), BaseAddAdd + 1); }
 };
 
-// Another form of a ship's numbers, which begin at level 1 and have band extras for each stat.
+// Another form of a ship's numbers: they begin at level 1, and each stat has extras of its own.
 struct ShipDataSO {
   int damageBase = 0, damageUpgrade = 0, hpBase = 0, hpUpgrade = 0, armorBase = 0, armorUpgrade = 0;
   // More for each level from 10, 20, ... on.

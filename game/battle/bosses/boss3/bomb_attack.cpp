@@ -1,5 +1,5 @@
-// From the center Death Blader throws mines that drift, then sets them off in a wave that runs away from its
-// own height.
+// From the center Death Blader throws mines that drift, then sets them off: those at its own height first,
+// the farthest above and below last.
 #include "game/battle/bosses/boss3/attack_base.h"
 #include "game/battle/bullets/plain/bullet_enemy.h"
 #include "game/battle/miniboss/faello/wandering_bomb.h"

@@ -148,7 +148,7 @@ class BrinBhSpecialDelivery : public ZedoOverTakeNwayShot {
   }
 };
 
-// A whole ring that swings. Whoever turns it aside does so for one volley.
+// A whole ring that swings. A changed `waveCenterAngle` holds for one volley.
 class BrinBhWavingShot : public ZedoWavingNwayShot {
  public:
   void Start() override { startAngleOri = waveCenterAngle; }

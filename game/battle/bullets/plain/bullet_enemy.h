@@ -41,7 +41,7 @@ class BulletEnemy : public Component, public ISetDamage, public IGetDamage, publ
   double nextStayCheck = 0;
 };
 
-// Damage as a template notes it.
+// The damage that a template gives a bullet.
 class DamageBase : public Component {
  public:
   enum class DamageType { Bullet };

@@ -48,7 +48,8 @@ class BackAndForwBullet : public BrinBullet {
   engine::Routine Delay() override;
 };
 
-// A reused one has no trail in its first moment, or that would begin where its last flight ended.
+// Switches its trail on only after a moment: the trail of a reused bullet would begin where its last flight
+// ended.
 class TrailBullet : public BrinBullet {
  public:
   Ref<engine::Trail> trail;

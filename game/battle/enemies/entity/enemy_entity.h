@@ -112,7 +112,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   virtual void Explosion() { Die(); }
   virtual void DisableMoveDone();  // its path is over
   virtual void OnDieExplosionAction();
-  virtual void RaiseItemSkillsWhenEnemyDie() {}  // first when it is killed
+  virtual void RaiseItemSkillsWhenEnemyDie() {}  // a hook, called first when it is killed
   // Kills it if the ship's equipment finishes off enemies with so little health left.
   void RaiseSkillsWhenEnemyTakedDmg();
   void DropBoosterAction();

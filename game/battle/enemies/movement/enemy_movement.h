@@ -118,8 +118,8 @@ class EnemyMovement : public Component {
   Ref<EnemyAttack> attack;
   Vec3 originalPosition;          // as in its template
   Vec2 origin;                    // center of the roaming area
-  bool isRightMove = false;       // its next step to and fro
-  bool isDirectRightLoop = true;  // the next leg to and fro leads forth, also on the path's next round
+  bool isRightMove = false;       // the next step from side to side leads right
+  bool isDirectRightLoop = true;  // the next leg of a path to and fro leads forth
   bool lookatPath = false;        // until it roams, or a path ends with ClearRotate
   std::optional<double> lastTimeStartRandomMove, lastTimeStopRandomMove;
   RunningRoutine story;

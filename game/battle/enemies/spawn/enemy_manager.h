@@ -99,7 +99,7 @@ class EnemyManager : public OSingeton<EnemyManager> {
   // The boss in the variant of the played difficulty; nullptr, with an error line, if there is none. The
   // death of the level's last one raises LastBossDied.
   SceneObject* PlaceBoss(const BossData& boss, bool isLast);
-  Routine Win();                        // once the ship lives: LevelEnterWin, then LevelWin
+  Routine Win();                        // waits until the ship lives; LevelEnterWin, then LevelWin
   void WinAtOnce();                     // after LastBossDied, for whoever leaves the game in that moment
   void Lost();                          // stops all spawning and rules out a win
   void Refuse(const std::string& why);  // an error line, and back to the menus

@@ -55,7 +55,7 @@ class MiniBossSimpleMove : public fight::MiniBossComponent {
   engine::RunningTween tweenMove;
   engine::Callback<> callbackOnMoveFinished, callbackOnMoveCanceled;
   bool isPlayAnim = false;
-  bool isUnderWay = false;  // also while its tween has been ended by somebody else
+  bool isUnderWay = false;  // stays on if somebody else ended its tween
 };
 
 }  // namespace game::miniboss

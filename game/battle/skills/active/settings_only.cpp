@@ -1,4 +1,4 @@
-// Controls that keep the settings of an attack but have none. They finish at once and are in no catalog.
+// Controls that keep the settings of an attack but do not attack: they finish at once. No catalog has them.
 #include "engine/particles/effect.h"
 #include "game/battle/survivor/skills/skill_control.h"
 #include "game/fx/shake.h"

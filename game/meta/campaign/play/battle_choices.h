@@ -25,7 +25,8 @@ class ToggleSelectPlayMode : public engine::Component {
   bool isToggleOn() const { return Get<engine::Toggle>()->isOn; }
 
  protected:
-  static constexpr engine::Color kUnchosen{0.5f, 0.5f, 0.5f};  // its card; a toggle's mark covers it
+  // Tints the card. The toggle's mark covers the card of the chosen one.
+  static constexpr engine::Color kUnchosen{0.5f, 0.5f, 0.5f};
   void SetLook(bool isOpen, bool isPassed);
 };
 
@@ -75,7 +76,7 @@ void ShowPlayButton(kit::View dialog, int energy, bool isReached);
 bool HasEnergyFor(int energy);
 bool CanStartBattle(int energy, const char* tooWornText = "lbl-spaceshipwrong");
 
-// Takes the energy, closes the dialog and loads the battle. Boosters leave the stock there, not here.
+// Takes the energy, closes the dialog and loads the battle. The battle takes the boosters from the stock.
 void StartBattle(BasePopupUI& dialog, GamePlayMode mode, int energy, std::vector<BoosterType> boosters,
                  SceneName scene = SceneName::NEW_Gameplay);
 

@@ -1,5 +1,5 @@
-// What the server changes about items that are there already. Such an order shows by its items, and until it
-// has ended they are free for nothing else.
+// Orders that change or use up items which the player has. The items tell whether one was done. Until it has
+// ended, they can't be used for anything else.
 #include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "game/data/currency/currency_data.h"

@@ -13,7 +13,7 @@ namespace game::kit {
 class GreyingButton : public engine::Component {
  public:
   virtual bool IsUsable() const = 0;
-  // With a reason against it, it is grey and a touch only says that. No reason allows it.
+  // Makes it grey, and a touch only tells the reason. Without a reason it works again.
   void Forbid(std::optional<engine::Wording> reason) { forbidden = std::move(reason); }
 
   void Created() override;

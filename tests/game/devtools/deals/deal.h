@@ -28,9 +28,10 @@ struct Deal {
   std::function<void(TestServer&)> prepare = [](TestServer&) {};  // on a new account that is online
   std::function<void(engine::Component& screen)> tap;             // the screen may be left before the reply
   std::function<Holdings()> moves;
-  std::function<Holdings(TestServer&)> marks = [](TestServer&) { return Holdings(); };  // reads them first
+  // Lets the game read what the server has marked, and tells it.
+  std::function<Holdings(TestServer&)> marks = [](TestServer&) { return Holdings(); };
   bool canRepeat = true;  // by another tap at once
-  bool isRead = true;     // by the game after each login, if need be: not the event of another season
+  bool isRead = true;     // the game asks about it after each login; it does not about another season's event
   bool isEarned = false;  // the player has done his part: it happens once, and must count
 
   bool holdsElsewhere = false;  // also if another phone makes the same deal while this one is in doubt

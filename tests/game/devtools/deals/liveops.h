@@ -1,4 +1,4 @@
-// Quests, events, gifts, mails and passes. What the server marks is read from what it keeps.
+// Quests, events, gifts, mails and passes. The server's marks are read from its saved records.
 #pragma once
 
 #include "game/state/chapter/chapter_currency.h"

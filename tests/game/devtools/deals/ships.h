@@ -83,7 +83,8 @@ const Deals shipDeals{
 
 // --- Items ---
 
-// So many cannons. A file holds the 8 of their modifier without a point.
+// Gives so many cannons. Their modifier is a whole 8, which comes back from the disk as 8, not 8.0: the item
+// must not look changed.
 auto Cannons(int count) {
   return [=](TestServer& server) {
     server.AsPlayer([=](standin::Context& c) {
