@@ -288,7 +288,7 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
     co_await engine::Seconds(0.3f);
     if (!KtUpgradeScene::IsTutorialOn()) co_return;
     engine::Button& back = *UpgradeUIController::Instance()->bottomTab->GetBtns().front();
-    KtUpgradeScene::Instance()->GetTutCanvas().Setup(back, {}, {60, 60});
+    KtUpgradeScene::Instance()->GetTutCanvas().Setup(back, {});
   }
 
   ItemData item;

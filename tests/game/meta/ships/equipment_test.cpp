@@ -232,12 +232,13 @@ TEST_F(HangarItems, TheTutorialLeadsFromTheFirstItemToTheWayOut) {
   Enter(Tab::Inventory);
   KtEventConfigs::Instance()->tutorialType = KtEventConfigs::TutorialType::Equipment;
   KtUpgradeScene::Instance()->ShowTutEquip();
-  for (const std::string step : {"Item", "Upgrade", "Equip"}) {
+  for (const std::string step : {"Item", "Upgrade", "Equip", "Back"}) {
     ASSERT_TRUE(ui.WaitFor("KtTutCanvas/" + step));
     Photograph("items_tutorial_" + step);
-    ui.Tap("KtTutCanvas/" + step);
+    const auto x = [&](const std::string& part) { return ui.Find("KtTutCanvas/" + part)->WorldPosition().x; };
+    EXPECT_NEAR(x("Dark/Pointer/Arrow"), x(step), 0.01f) << "the arrow stands over " << step;
+    if (step != "Back") ui.Tap("KtTutCanvas/" + step);
   }
-  EXPECT_TRUE(ui.WaitFor("KtTutCanvas/Back"));
   EXPECT_EQ(gun.data.level, 2);
   EXPECT_EQ(gun.data.shipEquipt, ShipNumber(1));
 }
