@@ -2,6 +2,7 @@
 
 #include "engine/object/pool.h"
 #include "engine/tween/tween.h"
+#include "game/battle/enemies/special/special_enemy_helper.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/battle/survivor/run/event_names.h"
 #include "game/core/event_names.h"
@@ -17,6 +18,14 @@ DESCRIBE(CharacterChapter, levelUpParticle, levelUpParticle2, selectedParticle, 
 namespace {
 void PlayOnShip(const TemplateRef& effect) {
   if (effect && Ship()) Spawn(*effect, {.parent = &Ship()->Object(), .position = Vec3()});
+}
+
+// The edge of the screen cuts nothing off.
+void PlaceBesideShip(Label& text, Vec3 offset) {
+  text.object->SetWorldPosition(ShipPosition() + offset);
+  const Rect seen = SpecialEnemyHelper::View(), covered = text.Bounds();
+  offset.x += std::max(0.f, seen.x - covered.x) + std::min(0.f, seen.Max().x - covered.Max().x);
+  text.object->SetWorldPosition(ShipPosition() + offset);
 }
 }  // namespace
 
@@ -62,8 +71,8 @@ Routine CharacterChapter::ShowBanner() {
 }
 
 void CharacterChapter::LateUpdate() {
-  characterLevelUp->object->SetWorldPosition(ShipPosition() + Vec3{0, 1});
-  plusExpTxt->object->SetWorldPosition(ShipPosition() + Vec3{0.8f, 0.4f});
+  PlaceBesideShip(*characterLevelUp, {0, 1});
+  PlaceBesideShip(*plusExpTxt, {0.8f, 0.4f});
 }
 
 }  // namespace game

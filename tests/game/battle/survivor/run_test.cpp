@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/camera.h"
 #include "engine/platform/ads.h"
 #include "engine/ui/button.h"
 #include "engine/value/log.h"
@@ -88,6 +89,22 @@ TEST_F(RunTest, OneGainBringsOneLevel) {
   GameEventManager::TriggerIntEvent(EventString::Experience, 1);
   EXPECT_EQ(run.Level, 3);
   EXPECT_EQ(levels.heard, 2);
+}
+
+TEST_F(RunTest, TheEdgeOfTheScreenCutsNoGainOff) {
+  engine::MakeObject("camera").Add<engine::Camera>();
+  for (const float x : {-3.4f, 3.4f}) {
+    ship.object->SetWorldPosition({x, -4});
+    GameEventManager::TriggerEvent(EventString::LevelUp);
+    GameEventManager::TriggerEvent(EventString::TakenExpBooster);
+    RunTicks(0.2f);
+    for (const char* gain : {"LevelUp/Banner", "LevelUp/PlusExp"}) {
+      const engine::Label& text = *screens.Find(gain)->Get<engine::Label>();
+      ASSERT_TRUE(text.Awake()) << gain;
+      EXPECT_GE(text.Bounds().x, -3.6f) << gain;
+      EXPECT_LE(text.Bounds().Max().x, 3.6f) << gain;
+    }
+  }
 }
 
 TEST_F(RunTest, PiecesOfExperienceComeAFewATickUpToALimitAndEndAtTheCharacter) {
