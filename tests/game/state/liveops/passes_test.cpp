@@ -13,6 +13,7 @@
 #include "game/state/progress/stages/stage_result.h"
 #include "game/state/rewards/claim.h"
 #include "game/state/shop/store/in_app_manager.h"
+#include "protocol/messages/home.h"
 #include "standin/server/messages/liveops/mail.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
@@ -165,7 +166,7 @@ TEST_F(Passes, PointsMakeOneLevelAtATimeAndASeasonTakesAllAway) {
 
   PassTime(engine::TimeSpan::Days(31));
   pass::IncreaseBpPoint(200, true);  // it speaks of the old season
-  ASSERT_TRUE(Await(Ask(protocol::GetBattlePass{})));
+  ASSERT_TRUE(Await(Ask(protocol::GetDayLogin{})) && Settle());
   EXPECT_EQ(std::tuple(pass::Now().season, pass::Now().level, pass::Now().remainingDays),
             std::tuple(2, 1, 29));
   EXPECT_TRUE(pass::CanClaim(1, pass::Track::Free));
