@@ -25,9 +25,9 @@ class DailyShopBtn : public engine::Component {
 
   void Buy() {
     if (Offer().isItemAvail()) return;
-    CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("shop-notice"),
-                                               engine::Wording::Key("daily-store-confirm"),
-                                               {this, &DailyShopBtn::Confirmed});
+    CanvasPopup::instance()->ShowDialogConfirm(
+        engine::Wording::Key("shop-notice"), engine::Wording::Key("daily-store-confirm"),
+        {this, [this, day = Daily::GetTargetTime()] { Confirmed(day); }});
   }
   void Watch() {
     if (Offer().iBuyTime == 0) return Request();
@@ -62,8 +62,10 @@ class DailyShopBtn : public engine::Component {
  private:
   const DailyShopReward& Offer() const { return Daily::GetSlotConfig(slot); }
 
-  void Confirmed() {
+  void Confirmed(engine::DateTime day) {
     if (Offer().isItemAvail()) return;
+    if (day != Daily::GetTargetTime())  // other goods lie there now
+      return ToastManager::Refuse(engine::Texts::Of("daily-store-refused"));
     if (Offer().IsAffordable()) return Request();
     ToastManager::Refuse(engine::Texts::Of("daily-store-no-" + engine::NameOf(Offer().Currency())));
   }

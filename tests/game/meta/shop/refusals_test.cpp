@@ -48,7 +48,7 @@ TEST_F(ShopRefusals, TheShopStaysShutIfItsStoreIsNeverRead) {
   EXPECT_FALSE(Driver::Find("ResourcesTab"));
 }
 
-TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackOrTheServerRefuses) {
+TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackTheServerRefusesOrMidnightBringsOtherGoods) {
   ASSERT_TRUE(GoOnline());
   OpenShop(4);
   ui.WaitFor("ResourcesTab");
@@ -66,6 +66,14 @@ TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackOrTheServerRefuses) 
   ui.Tap("Yes");
   EXPECT_TRUE(ServerProcessUI::Instance()->waitingUIState);
   EXPECT_TRUE(SaysKey("daily-store-refused"));
+  EXPECT_EQ(CurrencyDataSystem::Gem(), 100);
+
+  ui.Tap("Slot2/Buy");
+  const std::string asked = DailyShopManager::GetSlotConfig(2).itemData.value().id;
+  PassTime(engine::TimeSpan::Days(1));
+  EXPECT_TRUE(ui.Until([&] { return DailyShopManager::GetSlotConfig(2).itemData.value().id != asked; }));
+  ui.Tap("Yes");
+  ASSERT_TRUE(Settle());
   EXPECT_EQ(CurrencyDataSystem::Gem(), 100);
 }
 
