@@ -20,8 +20,8 @@ class EachDayGift : public engine::Component {
     icon.FadeIn();
   }
   void SetSelectedImg(const std::string& picture) const { Parts().SetPicture("", picture); }
-  void Select() const { Parts().Show("Rays", true); }
-  void Claimed() const { Parts().Show("Claimed", true); }
+  void Select(bool on) const { Parts().Show("Rays", on); }
+  void Claimed(bool on) const { Parts().Show("Claimed", on); }
 
  private:
   kit::View Parts() const { return object; }
@@ -40,7 +40,11 @@ class DailyGiftController : public BasePopupUI {
       made.Get<EachDayGift>()->InIt(day, DailyGiftManager::Gifts()[day - 1]);
     }
     object->SetIndex(-1);
-    Run(ShowToday());
+    DailyGiftManager::Told().Add(this, &DailyGiftController::ShowToday);  // midnight may pass
+    if (DailyGiftManager::Get().daysLoginAfterDailyGift == -1)
+      AskUntilTold(protocol::ReadDailyGift{});
+    else
+      ShowToday();
   }
 
   void ClaimDailyGift() { Claim(1); }
@@ -53,16 +57,15 @@ class DailyGiftController : public BasePopupUI {
  private:
   kit::View Parts() const { return object; }
 
-  engine::Routine ShowToday() {
-    if (DailyGiftManager::Get().daysLoginAfterDailyGift == -1)
-      co_await AskUntilTold(protocol::ReadDailyGift{});
+  void ShowToday() {
     const DailyGiftManager& state = DailyGiftManager::Get();
     const int today = state.daysLoginAfterDailyGift;
     for (int day = 0; engine::SceneObject * made : Parts().Find("Days").Children()) {
-      if (++day > today) break;
+      const bool isToday = ++day == today, isClaimed = day < today || (isToday && state.isReceived);
       const EachDayGift& cell = *made->Get<EachDayGift>();
-      cell.SetSelectedImg(onOff[day == today]);
-      day < today || state.isReceived ? cell.Claimed() : cell.Select();
+      cell.SetSelectedImg(day > today ? "kit/card" : onOff[isToday]);
+      cell.Select(isToday && !isClaimed);
+      cell.Claimed(isClaimed);
     }
     if (today > 13) Parts().Get<engine::ScrollView>().ScrollTo({0, 1000}, true);
 

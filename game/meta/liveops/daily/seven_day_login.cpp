@@ -15,6 +15,7 @@ class Each7DayLogin : public engine::Component {
   void Start() override {
     Parts().SetText("Day", engine::Wording::Key("daily-day", day));
     Setup();
+    DailyGiftManager::Told().Add(this, &Each7DayLogin::Setup);  // midnight may pass
     for (const rewards::NewReward& reward : DailyGiftManager::LoginRewards(day)) {
       auto& icon = *Clone(*rewardLook, {.parent = &Parts().Find("Rewards")}).Get<kit::ItemInfoIcon>();
       icon.Set(reward);

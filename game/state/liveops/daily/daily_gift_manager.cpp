@@ -39,6 +39,7 @@ const AfterLogin readDailyGift(LoginRead::DailyGift, [] { AskUntilTold(protocol:
 const OnReply<protocol::ReadDailyGift> dailyGiftRead([](const auto&, const auto& told) {
   DailyGiftManager::Get().GetData(told);
   ShowGiftBadges();
+  DailyGiftManager::Told().Raise();
 });
 // The server has heard of a new day, which may come while the game runs or the phone sleeps.
 const OnReply<protocol::GetDayLogin> dailyGiftTurned([](const auto&, const auto&) {
@@ -52,6 +53,11 @@ const home::AtMoment dailyGiftAtHome(home::Moment::DailyGift,
 DailyGiftManager& DailyGiftManager::Get() {
   static engine::Scoped<DailyGiftManager> manager(engine::Scope::Account);
   return *manager;
+}
+
+engine::Event<>& DailyGiftManager::Told() {
+  static engine::Scoped<engine::Event<>> event(engine::Scope::App);
+  return *event;
 }
 
 void DailyGiftManager::GetData(const protocol::DailyGiftData& told) {

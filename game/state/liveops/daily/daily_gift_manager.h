@@ -19,6 +19,7 @@ struct DailyGiftManager {
   int dayCounter7Day = -1;
 
   static DailyGiftManager& Get();  // the open account's
+  static engine::Event<>& Told();  // the server has told it anew
   void GetData(const protocol::DailyGiftData& told);
 
   // --- The gift ---

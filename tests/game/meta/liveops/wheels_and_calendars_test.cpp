@@ -188,9 +188,10 @@ TEST_F(WheelsAndCalendars, TheGiftIsDoubledByAVideoAndRefusedOffline) {
   EXPECT_EQ(Popups(), 0);
   Open("ShowDailyGiftPopUp");
   EXPECT_TRUE(ui.Find("Day1/Claimed") && ui.Find("NextDay") && !ui.Find("Claim"));
-  ui.Tap("dailyGift/Close");
-
   PassTime(engine::TimeSpan::Days(1));
+  EXPECT_TRUE(ui.Until([&] { return ui.Find("Day2/Rays") && ui.Find("Claim") && !ui.Find("NextDay"); }));
+  ui.Back();
+
   DailyGiftManager::Get().GetData({.i = 14, .r = {}});
   GoOffline();
   Open("ShowDailyGiftPopUp");
@@ -220,6 +221,8 @@ TEST_F(WheelsAndCalendars, LoginDaysPayIntoTheChaptersWallet) {
   ui.Tap("Day3/Claim");
   EXPECT_EQ(ChapterGold(), gold + 6000);
   EXPECT_TRUE(ui.Find("Day3/Claimed") && ui.Find("Day2/Watch") && ui.Find("Day4/Locked"));
+  PassTime(engine::TimeSpan::Days(1));
+  EXPECT_TRUE(ui.Until([&] { return ui.Find("Day4/Claim"); }));
 }
 
 TEST_F(WheelsAndCalendars, TheChaptersDaysAndChestsPayOnce) {
