@@ -1,5 +1,5 @@
-// More of MGExtensionMethods, for lists and objects: for code outside this repository. The game calls none of
-// it.
+// More of MGExtensionMethods, for lists and objects: for code outside this repository. Of the game only
+// developer tools call them.
 #pragma once
 
 #include "engine/object/world.h"

@@ -1,5 +1,5 @@
 // The inventory's craft mode, with its four tabs: fusion, recycling, renewal and stone merge. It selects,
-// previews and asks; the replies change items and balances by themselves (equipment_replies.cpp).
+// previews and asks; the replies change items and balances by themselves (changed_items.cpp).
 #pragma once
 
 #include "game/app/back_system.h"

@@ -1,13 +1,13 @@
 #include "game/state/shop/daily_store/daily_shop_manager.h"
 
 #include "game/app/menu_hub.h"
-#include "game/core/game_event_manager.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
 #include "game/state/rewards/arrivals.h"
+#include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/item_orders.h"
 #include "protocol/messages/home.h"
 
@@ -90,7 +90,7 @@ void EndPurchase(const DoneOrder<protocol::RequestBuyDailyShop, protocol::Nothin
     rewards::Arrivals::Add(TakeItems(order.reply && slot.itemData
                                          ? std::vector{*slot.itemData}
                                          : inventory::ItemsWithIds(inventory::LastFound())));
-  GameEventManager::TriggerIntEvent(KtCommonDatas::RefreshInventoryUI, 1);
+  ships::RefreshInventoryScreen();
   Changed().Raise();
 }
 const OrderKind<protocol::RequestBuyDailyShop> purchases(
