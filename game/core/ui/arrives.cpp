@@ -24,15 +24,6 @@ void Arrives::Enabled() {
   Tween(frame).To(engine::kZoom, 1, seconds).Ease(Ease::OutBack).Delay(delay).InRealTime();
 }
 
-void Arrives::Leave() {
-  Tween(object->GetOrAdd<FadeGroup>()).To(&FadeGroup::alpha, 0, kAway).InRealTime();
-  Tween(Get<Frame>()).To(engine::kAnchored, *place + from, kAway).Ease(Ease::InQuad).InRealTime();
-}
-
-void Arrives::SendAway(engine::SceneObject& screen) {
-  for (Arrives* part : screen.AllBelow<Arrives>()) part->Leave();
-}
-
-DESCRIBE(Arrives, from, zoom, delay, seconds, Leave);
+DESCRIBE(Arrives, from, zoom, delay, seconds);
 
 }  // namespace game

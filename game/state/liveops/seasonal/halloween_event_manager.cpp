@@ -121,10 +121,6 @@ const EventDetailSO& HalloweenEventManager::EventSO() const {
   return EventDetailSO::Load(type == HalloweenEventType::Hlw ? "HalloweenEvent" : "NoelEvent");
 }
 
-RewardItem HalloweenEventManager::PointItem() const {
-  return type == HalloweenEventType::Hlw ? RewardItem::PumpkinCoin : RewardItem::NoelSock;
-}
-
 // --- Reads ---
 
 engine::Outcome HalloweenEventManager::Read(Overlay overlay) {

@@ -41,7 +41,6 @@ class HalloweenEventManager : public engine::Referable {
   engine::Event<bool> UpdateNoti;
 
   const EventDetailSO& EventSO() const;
-  RewardItem PointItem() const;
   int Days() const { return days; }  // of the login track
   static rewards::Rewards FreeLoginReward(int day) { return {EventRewards("Hlw/HlwLoginFree", day).at(0)}; }
   static const rewards::Rewards& PaidLoginReward(int day) { return EventRewards("Hlw/HlwLoginPaid", day); }
