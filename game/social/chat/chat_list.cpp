@@ -9,8 +9,7 @@
 
 namespace game::social {
 namespace {
-constexpr float kTimeRowHeight = 52, kNameHeight = 36, kRowGap = 14, kWidestText = 440,
-                kInvitationHeight = 104;
+constexpr float kTimeRowHeight = 52, kNameHeight = 36, kRowGap = 14, kInvitationHeight = 104;
 constexpr float kBubbleSides = 52, kBubbleEnds = 36;  // what a bubble adds to its text
 
 float TimeRowHeight(const ChatList::Line& line) {
@@ -21,9 +20,10 @@ float TimeRowHeight(const ChatList::Line& line) {
 ChatList::Row ChatList::Measured(const Line& line) {
   Row row{.line = line, .height = kNameHeight + kInvitationHeight + kRowGap};
   if (line.IsInvitation()) return row;
-  engine::Label& gauge = kit::View(object).Get<engine::Label>("Gauge");
+  engine::Label& gauge = kit::View(object).Get<engine::Label>("Gauge");  // as wide as a text may become
   gauge.SetText(ReplaceLightReceiveStr(hotkeyChat, line.data.m));
-  row.text = {std::clamp(gauge.PreferredWidth() + 2, 30.f, kWidestText), gauge.PreferredHeight(kWidestText)};
+  const engine::Rect& text = gauge.Laid().covered;
+  row.text = {std::max(text.width + 2, 30.f), text.height};
   row.height = TimeRowHeight(line) + kNameHeight + row.text.y + kBubbleEnds + kRowGap;
   gauge.SetText("");
   return row;

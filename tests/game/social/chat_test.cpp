@@ -64,6 +64,17 @@ struct ChatScreen : OnlineTest {
   Driver ui{*game, Driver::Pace::WithServer};
 };
 
+TEST_F(ChatScreen, ABubbleIsNoWiderThanItsText) {
+  ui.Seconds(0.2f);
+  int seen = 0;
+  for (const engine::Label* label : Driver::Find("Messages/Content")->AllBelow<engine::Label>()) {
+    if (label->object->name != "Message") continue;
+    EXPECT_NEAR(label->Laid().covered.width, label->Get<engine::Frame>()->Width(), 5) << label->Words();
+    ++seen;
+  }
+  EXPECT_GT(seen, 4) << "some of them with several lines";
+}
+
 TEST_F(ChatScreen, PostsWithEmojiCoolsDownAndShowsOthersTextsHarmlessly) {
   ui.Tap("Bar/Input");
   Type({"Hello :) :D"});
