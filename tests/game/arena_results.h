@@ -8,6 +8,6 @@
 inline void PlayArena(TestServer& server, int wins, int losses) {
   server.AsPlayer([&](standin::Context& c) {
     for (int match = 0; match < wins + losses; ++match)
-      standin::RecordArenaResult(c, c.account.id, match < wins);
+      standin::RecordArenaResult(c, c.account.id, match < wins, c.now);
   });
 }

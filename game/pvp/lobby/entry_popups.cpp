@@ -46,8 +46,6 @@ class SelectPvPModePopUp : public engine::Component {
   }
 
   void ShowSelectPrivateOrPublic() {
-    // A win would bring no points. A new lobby shows the season's rewards.
-    if (PvPManager::Get().HasTurnedSinceRead()) return WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
     if (PvPManager::Get().CheckSeasonEnd())
       return ToastManager::Refuse(engine::Texts::Of("arena-claim-season-first"));
     CanvasPopup::instance()->Show("ShowPvpRoomChoice");

@@ -141,12 +141,14 @@ void PvPRoomUI::ResetProfile() {
 
 // --- Into a match ---
 
-void PvPRoomUI::AcceptInvitation() {
+engine::Routine PvPRoomUI::JoinInvitingRoom() {
   KtPvPConfig& match = *KtPvPConfig::Instance();
-  if (!match.instanceShowFinding) return;
-  OnEnterFinding();
-  PvPWSExtension::JoinPrivateRoomPvP(match.roomID);
+  if (!match.instanceShowFinding) co_return;
+  const std::string room = match.roomID;
   match.ResetJumpFindingPlayer();
+  OnEnterFinding();
+  co_await PvPManager::WaitGetRankingDataSuccess();  // the season may be over
+  if (isMatching) PvPWSExtension::JoinPrivateRoomPvP(room);
 }
 
 void PvPRoomUI::SetLFakeLoading(bool show) {

@@ -46,7 +46,8 @@ class PvPRoomUI : public OSingeton<PvPRoomUI> {
   void ShowSeasonRewards();
   engine::Routine SetupRanking();
 
-  void AcceptInvitation();
+  void AcceptInvitation() { Run(JoinInvitingRoom()); }
+  engine::Routine JoinInvitingRoom();
   void LeaveRoomAtQuit();
 
   engine::RunningRoutine switching;

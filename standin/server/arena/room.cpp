@@ -165,7 +165,9 @@ void Room::Finish(Context& c, const Seat& loser) {
     seat.missed.clear();
     Tell(c, seat, PvPCode::Result, protocol::ResultPvPData{won});
     if (seat.script) continue;
-    c.Later(seat.user.k, {}, [won](Context& own) { RecordArenaResult(own, own.account.id, won); });
+    c.Later(seat.user.k, {}, [won, entered = seat.entered](Context& own) {
+      RecordArenaResult(own, own.account.id, won, entered);
+    });
   }
 }
 
@@ -177,6 +179,7 @@ void Room::AskForReplay(Context& c, Seat& seat, const std::string& newLevel) {
                 PvPStatusData{static_cast<int>(PvPStatus::NOT_IN_WAITING_REPLAY_TIME)});
   }
   seat.wantsReplay = true;
+  seat.entered = c.now;
   level = newLevel;
   if (Opposite(seat).wantsReplay || Opposite(seat).script) return CountDown(c);
   phase = Phase::WatingReplay;

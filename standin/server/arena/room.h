@@ -18,6 +18,7 @@ struct Script {
 struct Seat {
   protocol::UserShipData user;
   int startPower = 0;
+  DateTime entered;                   // the match, or its replay
   std::optional<Script> script = {};  // no account sits here
   std::optional<DateTime> awaySince = {};
   std::vector<Json> missed = {};  // pushes that can't be read from the room data

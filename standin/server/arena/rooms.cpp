@@ -50,7 +50,8 @@ Seat SeatFor(Context& c, const protocol::JoinPvPRoom& join) {
                    .hpM = join.hp,
                    .po = join.po,
                    .w = 1},
-          .startPower = join.po};
+          .startPower = join.po,
+          .entered = c.now};
 }
 
 Room& OpenRoom(Context& c, bool isPrivate, const std::string& level) {

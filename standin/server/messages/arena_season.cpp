@@ -9,7 +9,8 @@ namespace {
 
 // A season is two weeks of universal time, from a Monday.
 constexpr int64_t kArenaSeasonLength = 14 * TimeSpan::kDay;
-int ArenaSeasonNow(const Context& c) { return static_cast<int>(c.now.ticks / kArenaSeasonLength); }
+int ArenaSeasonAt(DateTime time) { return static_cast<int>(time.ticks / kArenaSeasonLength); }
+int ArenaSeasonNow(const Context& c) { return ArenaSeasonAt(c.now); }
 
 // It stays as it is when its season ends, until the player has claimed the rewards and resets it.
 struct ArenaSeason {
@@ -99,7 +100,7 @@ const Answer<protocol::ResetToNewSeason> arenaSeasonReset([](Context& c, const a
 
 }  // namespace
 
-void RecordArenaResult(Context& c, const std::string& id, bool won) {
+void RecordArenaResult(Context& c, const std::string& id, bool won, DateTime entered) {
   if (!c.Everybody().All().Find(id)) return;
   ArenaSeason& record = ArenaSeasonOf(c, id);
   record.streak = protocol::ArenaStreakAfter(record.streak, won);
@@ -107,7 +108,7 @@ void RecordArenaResult(Context& c, const std::string& id, bool won) {
     points = std::max(points + protocol::ArenaPointsOf(won, record.streak), 0);
   };
   add(ArenaDayOf(c, id).points);
-  if (record.season != ArenaSeasonNow(c)) return;
+  if (record.season != ArenaSeasonAt(entered) || record.normalClaimed) return;
   add(record.points);
   ++(won ? record.wins : record.losses);
 }

@@ -5,8 +5,8 @@
 
 namespace standin {
 
-// Call it once for each player of a finished match. An id without an account, such as the scripted
-// opponent's, is ignored.
-void RecordArenaResult(Context& c, const std::string& id, bool won);
+// Call it once for each player of a finished match, which counts for the season in which the player entered
+// it. An id without an account, such as the scripted opponent's, is ignored.
+void RecordArenaResult(Context& c, const std::string& id, bool won, DateTime entered);
 
 }  // namespace standin

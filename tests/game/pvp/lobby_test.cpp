@@ -269,12 +269,30 @@ TEST_F(ArenaLobby, AnEndedSeasonIsClaimedBoughtLateAndReset) {
   ui.WaitFor("Public");
 }
 
-TEST_F(ArenaLobby, NobodyFightsForASeasonThatHasEndedWhileTheyWereThere) {
-  PlayArena(server, 2, 0);
+TEST_F(ArenaLobby, ADialogThatWasOpenAsTheSeasonEndedLeadsToItsRewards) {
+  StoreLineup();
   Enter();
-  PassTime(engine::TimeSpan::Days(14));
   ui.Tap("Mode1v1");
+  ui.WaitFor("Create");
+  PassTime(engine::TimeSpan::Days(14));
+  ui.Tap("Create");
   EXPECT_TRUE(ui.WaitFor("pvpSeason/ClaimAll", 20));
+  EXPECT_TRUE(server.Heard("a6").empty());
+}
+
+TEST_F(ArenaLobby, AnInvitationWaitsToHearThatTheSeasonIsOver) {
+  StoreLineup();
+  PlayArena(server, 2, 0);
+  PassTime(engine::TimeSpan::Days(14));
+  server.Ignore(protocol::GetSeasonData::kCode);
+  Match().JumpToFindingPlayer("404");
+  AwaitLobby();
+  EXPECT_TRUE(ui.WaitFor("pvpFinding/Looking"));
+  server.Ignore(protocol::GetSeasonData::kCode, false);
+  PvPManager::Get().Fetch();
+  EXPECT_TRUE(Says("Please claim the season reward and reset to play the new season"));
+  EXPECT_TRUE(ui.WaitFor("pvpSeason/ClaimAll"));
+  EXPECT_TRUE(server.Heard("a4").empty() && !ui.Find("pvpFinding/Looking"));
 }
 
 TEST_F(ArenaLobby, TheAnnouncementLeadsThere) {

@@ -78,7 +78,7 @@ TEST_F(Profiles, ANameIsChangedOnceAndOthersSeeIt) {
 
 TEST_F(Profiles, TheSeasonsMatchesAreShownToWhoFlewThem) {
   for (const bool won : {true, false, true})
-    server.AsPlayer([won](standin::Context& c) { standin::RecordArenaResult(c, c.account.id, won); });
+    server.AsPlayer([won](standin::Context& c) { standin::RecordArenaResult(c, c.account.id, won, c.now); });
   OpenOwn();
   ui.Tap("Tabs/Arena");
   EXPECT_TRUE(Reads("Matches", ">3") && Reads("WinRate", "67%"));

@@ -6,6 +6,7 @@
 #include "game/app/loading.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
+#include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/ships/kt_formulas.h"
 
 namespace game::pvp {
@@ -32,8 +33,20 @@ std::string DrawnLevel() {
   return config.pvpDataConfig.GenerateLevelData(config.RangePvPIndex()).value_or("");
 }
 
+// In a season that is over a match would bring no points.
+bool IsRefusedBySeason() {
+  const PvPManager& arena = PvPManager::Get();
+  if (arena.MayPlay()) return false;
+  if (KtPvPConfig::Instance()->usingPvPPing) PvPWSExtension::LeftRoomPvP();
+  PvPWSExtension::TellJoinRefused("arena-claim-season-first");
+  if (arena.CheckSeasonEqual())
+    WaitScene::Instance()->LoadScene(SceneName::PvP_Room);  // which shows the rewards
+  return true;
+}
+
 template <class Join>
 void EnterRoom(std::optional<std::string> roomID) {
+  if (IsRefusedBySeason()) return;
   PvPWSExtension::ClearPvPDataState();
   KtPvPConfig& config = *KtPvPConfig::Instance();
   Join join;
@@ -103,6 +116,7 @@ void LeftRoomPvP() {
 }
 
 void ReplayPvP() {
+  if (IsRefusedBySeason()) return;
   SendCommand({.c = "rp", .elo = 0, .cp = 0, .pW = 20, .pL = -10, .m = 0, .wD = DrawnLevel()});
   State().stepCurrent = PvP5StateEnum::WatingReplay;
 }
@@ -134,9 +148,9 @@ void UserAttack(int type, const std::string& detail, std::optional<std::string> 
     engine::LogInfo("========================SEND ATTACK " + detail);
 }
 
-void TellJoinRefused() {
+void TellJoinRefused(const char* toldKey) {
   State().EndJoining();
-  MatchNews().told.Raise({engine::Texts::Of("arena-room-closed"), true});
+  MatchNews().told.Raise({engine::Texts::Of(toldKey), true});
   MatchNews().joinRefused.Raise();
 }
 

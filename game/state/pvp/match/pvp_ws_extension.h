@@ -36,6 +36,7 @@ namespace PvPWSExtension {
 MatchState& State();
 std::string PrivateRoom();  // the id of the private room that the player is in; else empty
 
+// These three and ReplayPvP() send nothing once the season is over: its rewards have to be claimed first.
 void JoinPublicRoomPvP();
 void JoinPrivateRoomPvP(const std::string& roomID);
 void CreatePrivateRoomPvP();
@@ -59,7 +60,7 @@ void UserDiePvP();
 // The payload of an "a3" frame. Throws JsonError, and has applied nothing, if it can't be read.
 void OnHandleResponsePvP(const engine::Json& data);
 
-void TellJoinRefused();
+void TellJoinRefused(const char* toldKey = "arena-room-closed");
 
 // Leaves a match that can't be played on: tells the player and returns to the lobby, unless that is open or
 // the result has come. `why` is for the log.

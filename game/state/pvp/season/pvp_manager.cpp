@@ -103,7 +103,7 @@ engine::Routine PvPManager::WaitGetRankingDataSuccess() {
 void PvPManager::GetSeasonData(const protocol::ArenaSeasonData& told) {
   totalPoint = told.p, oldPoint = told.op, totalWin = told.w, totalLose = told.l;
   rewardSeason = told.rs, seasonNow = told.s, endTime = told.et;
-  readAt = TimeFromToGoogle::UtcNow();
+  turnsAt = TimeFromToGoogle::UtcNow() + engine::TimeSpan::Days(std::clamp(told.et / 86'400'000., 0., 365.));
   StateOf(Track::Plus).active = told.pa || IsPassOrdered(Track::Plus);
   StateOf(Track::Premium).active = told.ma || IsPassOrdered(Track::Premium);
   StateOf(Track::Normal).endSeasonClaimStatus = told.nr;
@@ -120,10 +120,8 @@ void PvPManager::GetSeasonData(const protocol::ArenaSeasonData& told) {
   ClaimLatePass();
 }
 
-bool PvPManager::HasTurnedSinceRead() const {
-  constexpr int64_t kMillisecond = engine::TimeSpan::kSecond / 1000;
-  return GetRankingDataSuccess() &&
-         (TimeFromToGoogle::UtcNow().ticks - readAt.ticks) / kMillisecond >= endTime;
+bool PvPManager::MayPlay() const {
+  return CheckSeasonEqual() && !(turnsAt && TimeFromToGoogle::UtcNow().ticks >= turnsAt->ticks);
 }
 
 rewards::RewardBonus PvPManager::SeasonReward(Track track, int rankIndex) {

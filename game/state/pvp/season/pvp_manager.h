@@ -34,7 +34,6 @@ struct ArenaStanding {
   int oldPoint = 0;                     // of the season that is over
   int rewardSeason = 0, seasonNow = 0;  // the player's, and the server's
   int64_t endTime = -1;                 // milliseconds that were left at the read; -1 before it
-  engine::DateTime readAt;              // in universal time
   std::array<TrackState, kTracks.size()> tracks{};
 
   bool getDailyDataSuccess = false;
@@ -52,7 +51,9 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   engine::Event<Track> buyEvent;
   engine::Event<> passConfirmed;      // the server has heard of a bought pass
   engine::Event<> seasonRewardsPaid;  // they are left to rewards::Arrivals
-  int streak = 0;                     // wins in a row, or negative: losses; it outlasts the reads
+  // These outlast the reads.
+  int streak = 0;                           // wins in a row, or negative: losses
+  std::optional<engine::DateTime> turnsAt;  // when the server's season ends, in universal time
 
   static PvPManager& Get();  // the open account's
 
@@ -66,7 +67,7 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   void GetSeasonData(const protocol::ArenaSeasonData& told);
   bool CheckSeasonEqual() const { return rewardSeason == seasonNow; }
   bool CheckSeasonEnd() const { return !CheckSeasonEqual(); }
-  bool HasTurnedSinceRead() const;
+  bool MayPlay() const;  // false also if the season has ended since it was read
   int GetRankIndex() const { return protocol::ArenaRankOf(totalPoint); }
   int GetOldRankIndex() const { return protocol::ArenaRankOf(oldPoint); }
   std::string GetRankName(bool newLine) const { return pvp::GetRankName(GetRankIndex(), newLine); }

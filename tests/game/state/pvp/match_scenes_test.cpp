@@ -8,6 +8,7 @@
 #include "game/app/loading.h"
 #include "game/app/progress.h"
 #include "game/state/pvp/match/match_scene.h"
+#include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "tests/game/pvp_match.h"
 
@@ -123,6 +124,28 @@ TEST_F(MatchScenes, AReplayPassesThroughTheLobbyAndStartsClean) {
   ASSERT_TRUE(TickUntil([&] { return startsClean; }) && AwaitStart(server));
   EXPECT_NE(config.pvpLevelRuntimeDatas->ToString(), firstLevel);
   EXPECT_EQ(config.GetFirstOtherUserData()->shipHPCurrents, rival->join.hp);
+}
+
+TEST_F(MatchScenes, AMatchThatRunsOverTheSeasonsEndCountsForItAndIsTheLast) {
+  constexpr float kLeft = 60;  // seconds, as it begins
+  server.PassTime(engine::TimeSpan::Seconds(Await(Ask(protocol::GetSeasonData{}))->et / 1000. - kLeft));
+  ASSERT_TRUE(PlayAMatch());
+  server.PassTime(engine::TimeSpan::Seconds(kLeft));
+  rival->Say({.c = "d"});
+  ASSERT_TRUE(TickUntil([] { return State().isEndedGame; }));
+
+  const size_t joins = server.Heard("a4").size(), rooms = server.Heard("a6").size();
+  for (void (*enter)() :
+       {&ReplayPvP, &JoinPublicRoomPvP, &CreatePrivateRoomPvP, +[] { JoinPrivateRoomPvP("7"); }}) {
+    told.clear();
+    enter();
+    EXPECT_EQ(told, "Please claim the season reward and reset to play the new season");
+    ASSERT_TRUE(Reaches(SceneName::PvP_Room) && Settle());
+  }
+  EXPECT_EQ(server.Heard("a4").size() + server.Heard("a6").size(), joins + rooms);
+  EXPECT_TRUE(HeardCommands(server, "rp").empty());
+  EXPECT_EQ(HeardCommands(server, "l").size(), 1u) << "the opponent does not wait";
+  EXPECT_EQ(Await(Ask(protocol::GetSeasonData{}))->op, 37);
 }
 
 TEST_F(MatchScenes, ALoginLeadsBackIntoTheBattleOrHomeIfItIsGone) {
