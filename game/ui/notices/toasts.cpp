@@ -32,8 +32,10 @@ void ToastObj::Setup(const std::string& content, float time, engine::Color color
   text->SetText(content);
   text->color = color;
   constexpr float kWidest = 600, kLowest = 44;  // a longer text wraps
-  const float width = std::min(std::ceil(text->PreferredWidth()), kWidest);
-  text->Get<engine::Frame>()->SetSize({width, std::max(text->PreferredHeight(width), kLowest)});
+  engine::Frame& frame = *text->Get<engine::Frame>();
+  frame.SetSize({kWidest, kLowest});
+  const engine::Rect& lines = text->Laid().covered;
+  frame.SetSize({std::ceil(lines.width), std::max(lines.height, kLowest)});
   duration = time;
 }
 

@@ -153,6 +153,18 @@ TEST_F(Application, ToastsAreUsedAgain) {
   EXPECT_TRUE(engine::Objects().FindAll<ToastObj>().empty()) << "hidden before its time";
 }
 
+TEST_F(Application, AToastIsNoLargerThanItsText) {
+  for (const char* text : {"Copied", "Please activate the package to claim more gems", "Copied"}) {
+    ToastManager::Show(text, 0.5f);
+    game.Run(30);
+    const engine::Label& shown = *engine::Objects().FindFirst<ToastObj>()->text;
+    const engine::Rect& lines = shown.Laid().covered;
+    EXPECT_NEAR(lines.width, shown.Get<engine::Frame>()->Width(), 2) << text;
+    EXPECT_LE(lines.height, shown.Get<engine::Frame>()->Height()) << text;
+    game.Run(60);
+  }
+}
+
 TEST_F(Application, ARefusalSoundsUnlikeGoodNews) {
   const auto heard = [] {
     return std::pair(engine::Audio().Begun("toast"), engine::Audio().Begun("button_no"));
