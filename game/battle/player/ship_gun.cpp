@@ -31,35 +31,25 @@ const ShipGun* ShipGun::Of(ShipIndex ship) {
 void ShipGun::Fire(const Volley& volley) const {
   SoundManager::PlaySoundFx(sound, volume);
   const float wing = addsWingBonus ? 1 + KtFormulas::DmgMultiplyByWing() / 100 : 1;
-  const float damage = ShipDamage(volley.ship, volley.power) * share[volley.power] * wing;
+  const auto damage = [&](int power) { return ShipDamage(volley.ship, power) * share[power] * wing; };
   SceneObject *left = nullptr, *right = nullptr;  // what its seekers go for
   if (sideBullet) {
     left = FindNearestTarget(volley.from, {.side = -1});
     right = FindNearestTarget(volley.from, {.side = 1});
   }
-  // Super mode spreads what may have been one ray. Its middle shot, the first, makes up for that.
-  float more = 0;
-  for (const float distance : {5.f, 9.f}) {
-    const float lost =
-        Ahead(volley.ship, volley.before, distance) - Ahead(volley.ship, volley.power, distance);
-    more = std::max(more, interval[volley.power] * wing * lost);
-  }
-  for (const GunShot& shot : levels.at(volley.power)) {
-    const float dealt = damage * shot.factor + std::exchange(more, 0.f);
+  // Each shot from before super mode goes on in its place, no weaker: wherever an enemy is, it takes no less.
+  const float least = damage(volley.before) * (interval[volley.power] / interval[volley.before]);
+  std::span<const GunShot> before = levels.at(volley.before);
+  for (GunShot shot : levels.at(volley.power)) {
+    float dealt = damage(volley.power) * shot.factor;
+    if (!before.empty() && before.front().pair == shot.pair) {
+      shot = before.front();
+      before = before.subspan(1);
+      dealt = std::max(dealt, least * shot.factor);
+    }
     Shoot(volley, shot, dealt, 1, right);
     if (shot.pair) Shoot(volley, shot, dealt, -1, left);
   }
-}
-
-// The damage a second that a small enemy takes at this distance straight ahead.
-float ShipGun::Ahead(ShipIndex ship, int power, float distance) const {
-  constexpr float kReach = 0.4f;  // of the enemy and the bullet
-  float factors = 0;
-  for (const GunShot& shot : levels.at(power)) {
-    const float aside = shot.x + engine::Turned({0, distance}, shot.angle).x;
-    if (shot.homing || std::abs(aside) < kReach) factors += shot.factor * (shot.pair ? 2.f : 1.f);
-  }
-  return factors * share[power] * ShipDamage(ship, power) / interval[power];
 }
 
 void ShipGun::Shoot(const Volley& volley, const GunShot& shot, float damage, float side,

@@ -31,6 +31,7 @@ struct ShipGun {
   ByPower speed{}, size{}, sideSize{};
   float sideSpeed = 0;
   bool addsWingBonus = true;  // once more, on top of the one that is in the ship's damage
+  // Super mode counts on their order: a middle shot first, then pairs from the inside out.
   std::vector<std::vector<GunShot>> levels;
 
   // The player's ship and its wingman fire the same volleys.
@@ -45,7 +46,6 @@ struct ShipGun {
   void Fire(const Volley& volley) const;
 
  private:
-  float Ahead(ShipIndex ship, int power, float distance) const;
   void Shoot(const Volley& volley, const GunShot& shot, float damage, float side,
              engine::SceneObject* target) const;
 };

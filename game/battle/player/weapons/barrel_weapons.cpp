@@ -26,7 +26,8 @@ void Ship6Attack::RefreshBulletByLevel(int level) {
   levelPowerCurrent = level;
   mainTimeCD = attackTimeCDs.at(OrSuper(level));
   subTimeCD = subAttackTimeCDs.at(OrSuper(level));
-  const float damage = ShipDamage(ShipIndex(5), OrSuper(level)) * mainTimeCD * 10;
+  const float stronger = OrSuper(level) == kSuperLevel ? 1.15f : 1;  // its fragments may pass a neighbor
+  const float damage = stronger * ShipDamage(ShipIndex(5), OrSuper(level)) * mainTimeCD * 10;
   expDamage = 0.85f * damage * 0.5f;
   const engine::Callback<Vec3> burst{this, &Ship6Attack::CircleBulletExp};
   mainFire.Setup(0.85f * damage, kShip6BullMainSpeed[level], kShip6BullMainScale[level] * 1.5f,
@@ -70,7 +71,7 @@ void Ship7Attack::Enabled() {
 
 void Ship7Attack::RefreshBulletByLevel(int level) {
   levelCurrent = OrSuper(level);
-  const float stronger = levelCurrent == kSuperLevel ? 1.2f : 1;  // its shots spread wider
+  const float stronger = levelCurrent == kSuperLevel ? 1.25f : 1;  // its shots spread wider
   const float damage =
       stronger * attackTimeCDs.at(levelCurrent) * 10 * ShipDamage(ShipIndex(6), levelCurrent);
   coreDamage = 7.5f * damage;

@@ -81,8 +81,8 @@ TEST_F(Weapons, DamageRisesWithPowerAndShip) {
     int ship;
     std::array<float, 3> hit;  // of the main weapon, in the ship's base damage
   } cases[] = {{5, {1.98f, 1.98f, 1.35f * 1.32f}},
-               {6, {0.85f * 3.2f, 0.85f * 2.45f, 0.85f * 1.95f}},
-               {7, {0.5f * 1.65f, 0.5f * 0.65f, 1.2f * 0.5f * 0.49f}},
+               {6, {0.85f * 3.2f, 0.85f * 2.45f, 1.15f * 0.85f * 1.95f}},
+               {7, {0.5f * 1.65f, 0.5f * 0.65f, 1.25f * 0.5f * 0.49f}},
                {8, {3, 2.5f / 4, 3.f / 4}}};
   controller().wingSuperTime = 100;
   controller().StartAttack();
@@ -112,6 +112,10 @@ TEST_F(Weapons, DamageRisesWithPowerAndShip) {
 }
 
 TEST_F(Weapons, SuperModeIsNeverALoss) {
+  const struct {
+    float aside, distance, radius;
+  } places[] = {{0.2f, 8, 2.2f}, {0.2f, 8, 0.4f},    {0.2f, 5.5f, 0.4f}, {0.2f, 5.5f, 0.8f},
+                {0.2f, 3.7f, 1}, {0.5f, 5.5f, 0.4f}, {1, 8, 0.4f}};
   ship().object->SetPosition({0, -3.5f});
   controller().StartAttack();
   const auto measure = [&](Dummy& dummy) {
@@ -121,19 +125,19 @@ TEST_F(Weapons, SuperModeIsNeverALoss) {
   };
   for (const int level : {1, 50}) {  // no ship's level ever falls
     for (const ShipIndex ship : kAllShips) ShipDataManager::SetShipLv(ship, level);
-    for (const auto& [distance, radius] :
-         {std::pair(8.f, 2.2f), {8.f, 0.4f}, {5.5f, 0.4f}, {5.5f, 0.8f}, {3.7f, 1.f}}) {
-      Dummy& dummy = Ball({0.2f, distance - 3.5f}, radius);  // nobody aims exactly
+    for (const auto& [aside, distance, radius] : places) {
+      Dummy& dummy = Ball({aside, distance - 3.5f}, radius);
       for (const ShipIndex ship : kAllShips) {
-        for (const int power : {0, ShipDataManager::GetShipPower(ship)}) {
+        const int most = ShipDataManager::GetShipPower(ship);
+        for (const int power : {0, most * 2 / 3, most}) {
           Fly(ship.Number().value, power);
           Seconds(2);
           const float before = measure(dummy);
           controller().StartSuperMode();
           const float super = measure(dummy);
-          EXPECT_GT(super, 0.98f * before)  // a volley more or less
-              << "ship " << ship.Number().value << ", level " << level << ", power " << power << ", "
-              << distance << " away, " << radius;
+          EXPECT_GE(super, 0.98f * before)  // a volley more or less
+              << "ship " << ship.Number().value << ", level " << level << ", power " << power << ", " << aside
+              << " aside, " << distance << " away, " << radius;
           Seconds(2);
         }
       }
@@ -300,7 +304,7 @@ TEST_F(Weapons, TheCoreShotHitsToughEnemiesOnceMore) {
   controller().StartAttack();
   Fly(7, 16);
   Seconds(1);
-  const float core = 1.2f * 0.49f * ShipDamage(ShipIndex(6), 16);
+  const float core = 1.25f * 0.49f * ShipDamage(ShipIndex(6), 16);
   EXPECT_TRUE(normal.Took(core));
   EXPECT_FALSE(normal.Took(7.5f * core));
   EXPECT_TRUE(boss.Took(7.5f * core));
