@@ -171,6 +171,7 @@ void Collisions::FillGrid(uint32_t layers) {
 
 void Collisions::FindPairs(int layer, uint32_t others) {
   for (Spot& spot : spots[layer]) {
+    ++lookUp;
     if (spot.half.x <= kSmall && spot.half.y <= kSmall) {
       LookInCell(CellAt(spot.center.x, spot.center.y), spot, others);
     } else {
@@ -188,6 +189,7 @@ void Collisions::LookInCell(int cell, Spot& spot, uint32_t others) {
       if (LengthSquared(apart) > reach.x * reach.x) continue;
     } else {
       if (std::abs(apart.x) > reach.x || std::abs(apart.y) > reach.y) continue;
+      if (std::exchange(other.spot->tested, lookUp) == lookUp) continue;  // in another cell
       if (!Overlap(ShapeOf(spot), ShapeOf(*other.spot))) continue;
     }
     Found(*spot.collider, *other.spot->collider);

@@ -46,6 +46,7 @@ class Collisions : public Service<Collisions> {
     SceneObject* object;
     Collider* collider;
     bool round;
+    uint32_t tested = 0;  // the last look-up that was tested against it
   };
   // Two colliders that touch. Each has a list of its pairs: link 2 * i + side leads to side's next one.
   struct Pair {
@@ -101,7 +102,7 @@ class Collisions : public Service<Collisions> {
   };
   std::vector<Receiver> receivers;  // stack of components whose contact callbacks are running
   std::vector<Hit> hits;            // result of the last query
-  uint32_t step = 0;
+  uint32_t step = 0, lookUp = 0;
   int touching = 0;
 };
 

@@ -51,36 +51,42 @@ void TopUpBullets() {
   }
 }
 
-// The battle repeats exactly, so each tick counts with its best time: a busy machine adds nothing.
-double SecondsOfTick(const Build& build) {
-  constexpr int kRounds = 3, kWarmUpTicks = 90, kTicks = 300;
-  std::vector<double> best(kTicks, 1e9);
-  for (int round = 0; round < kRounds; ++round) {
-    engine::Game game({.seed = 1});
-    SceneObject& ship = MakeCrowdedBattle(game, 1e9f);
-    ship.SetPosition(Vec2{0, -1.5f});  // near enough for the skills of short reach
-    engine::Clone(*TemplateRef("battle/damage_numbers"));
-    Arm(game, ship, build);
-    game.Run(kWarmUpTicks);
-    for (double& seconds : best) {
-      TopUpBullets();
-      seconds = std::min(seconds, bench::TimeOf([&] { game.Tick(); }, 0));
-    }
-    if (!build.empty() && SurvivorGameplayStatistic::Instance()->TotalDamageAllSkill() <= 0) return NAN;
+constexpr int kTicks = 300;
+using Ticks = std::array<double, kTicks>;  // seconds of each
+
+void Play(const Build& build, Ticks& best) {
+  engine::Game game({.seed = 1});
+  SceneObject& ship = MakeCrowdedBattle(game, 1e9f);
+  ship.SetPosition(Vec2{0, -1.5f});  // near enough for the skills of short reach
+  engine::Clone(*TemplateRef("battle/damage_numbers"));
+  Arm(game, ship, build);
+  game.Run(90);
+  for (double& seconds : best) {
+    TopUpBullets();
+    seconds = std::min(seconds, bench::TimeOf([&] { game.Tick(); }, 0));
   }
-  return std::reduce(best.begin(), best.end()) / kTicks;
+  if (!build.empty() && SurvivorGameplayStatistic::Instance()->TotalDamageAllSkill() <= 0) best.fill(NAN);
+}
+
+// A battle repeats exactly, so each tick counts with its best time, and it takes turns with the one without
+// skills: a busy machine changes little.
+bench::Times TimesOf(const Build& build) {
+  Ticks with, without;
+  with.fill(1e9), without.fill(1e9);
+  for (int round = 0; round < 3; ++round) Play({}, without), Play(build, with);
+  return {std::reduce(with.begin(), with.end()) / kTicks,
+          std::reduce(without.begin(), without.end()) / kTicks};
 }
 
 const bench::Times& SlowestBuild() {
   static const bench::Times times = [] {
-    bench::Times slowest{.measured = 0, .reference = SecondsOfTick({})};
-    std::printf("  %.2f ms without skills\n", slowest.reference * 1e3);
+    bench::Times slowest{.measured = 0};
     for (const Build& build : EvolvedBuilds()) {
-      const double seconds = SecondsOfTick(build);
-      std::printf("  %.2f ms with", seconds * 1e3);
+      const bench::Times one = TimesOf(build);
+      std::printf("  %.2f ms without skills, %.2f ms with", one.reference * 1e3, one.measured * 1e3);
       for (const std::string& name : build) std::printf(" %s", name.c_str());
       std::printf("\n");
-      if (std::isnan(seconds) || seconds > slowest.measured) slowest.measured = seconds;
+      if (!(one.Ratio() <= slowest.Ratio())) slowest = one;
     }
     return slowest;
   }();
