@@ -147,7 +147,8 @@ engine::Routine PvPRoomUI::JoinInvitingRoom() {
   const std::string room = match.roomID;
   match.ResetJumpFindingPlayer();
   OnEnterFinding();
-  co_await PvPManager::WaitGetRankingDataSuccess();  // the season may be over
+  // The season may be over. Who cancels meanwhile may soon be looking for another room.
+  co_await engine::Until([this] { return !isMatching || PvPManager::Get().GetRankingDataSuccess(); });
   if (isMatching) PvPWSExtension::JoinPrivateRoomPvP(room);
 }
 

@@ -295,6 +295,22 @@ TEST_F(ArenaLobby, AnInvitationWaitsToHearThatTheSeasonIsOver) {
   EXPECT_TRUE(server.Heard("a4").empty() && !ui.Find("pvpFinding/Looking"));
 }
 
+TEST_F(ArenaLobby, ACanceledInvitationTakesNobodyOutOfAnotherRoom) {
+  StoreLineup();
+  server.Ignore(protocol::GetSeasonData::kCode);
+  Match().JumpToFindingPlayer("404");
+  AwaitLobby();
+  ui.Tap("pvpFinding/Cancel");
+  ui.Tap("Mode1v1");
+  ui.Tap("Create");
+  ui.WaitFor("pvpFinding/Room");
+  server.Ignore(protocol::GetSeasonData::kCode, false);
+  PvPManager::Get().Fetch();
+  ASSERT_TRUE(ui.Until([] { return PvPManager::Get().GetRankingDataSuccess(); }, 60));
+  ui.Seconds(0.2f);
+  EXPECT_TRUE(server.Heard("a4").empty());
+}
+
 TEST_F(ArenaLobby, TheAnnouncementLeadsThere) {
   CanvasPopup::instance()->Show("ShowPvpNewPopUp");
   ui.Seconds(1);
