@@ -39,8 +39,9 @@ bool IsRefusedBySeason() {
   if (arena.MayPlay()) return false;
   if (KtPvPConfig::Instance()->usingPvPPing) PvPWSExtension::LeftRoomPvP();
   PvPWSExtension::TellJoinRefused("arena-claim-season-first");
-  if (arena.CheckSeasonEqual())
-    WaitScene::Instance()->LoadScene(SceneName::PvP_Room);  // which shows the rewards
+  // A new lobby shows the rewards. One that is open and knows of the end has done so.
+  if (arena.CheckSeasonEqual() || !KtSceneSystem::IsScene(SceneName::PvP_Room))
+    WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
   return true;
 }
 

@@ -133,6 +133,7 @@ TEST_F(MatchScenes, AMatchThatRunsOverTheSeasonsEndCountsForItAndIsTheLast) {
   server.PassTime(engine::TimeSpan::Seconds(kLeft));
   rival->Say({.c = "d"});
   ASSERT_TRUE(TickUntil([] { return State().isEndedGame; }));
+  ASSERT_TRUE(Await(Ask(protocol::GetSeasonData{}))) << "as a login during the match does";
 
   const size_t joins = server.Heard("a4").size(), rooms = server.Heard("a6").size();
   for (void (*enter)() :
