@@ -19,9 +19,6 @@
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::pvp {
-namespace {
-constexpr int kDailyTab = 1;
-}
 
 void PvPRoomUI::Created() {
   OSingeton::Created();
@@ -76,13 +73,6 @@ void PvPRoomUI::UpdateNotiDailyArena() {
 }
 
 void PvPRoomUI::ShowTab(int index) {
-  switching.Stop();
-  switching = Run(SwitchTab(index));
-}
-
-engine::Routine PvPRoomUI::SwitchTab(int index) {
-  const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
-  if (index == kDailyTab) co_await PvPManager::WaitGetDailyDataSuccess();
   for (int i = 0; i < std::ssize(tabs); ++i) tabs[i]->Show(i == index);
 }
 
@@ -148,8 +138,11 @@ engine::Routine PvPRoomUI::JoinInvitingRoom() {
   match.ResetJumpFindingPlayer();
   OnEnterFinding();
   // The season may be over. Who cancels meanwhile may soon be looking for another room.
-  co_await engine::Until([this] { return !isMatching || PvPManager::Get().GetRankingDataSuccess(); });
-  if (isMatching) PvPWSExtension::JoinPrivateRoomPvP(room);
+  co_await engine::Until([this] {
+    return !isMatching || PvPManager::Get().GetRankingDataSuccess() || !Login::Get().IsOnline();
+  });
+  if (!isMatching) co_return;
+  RequireOnline() ? PvPWSExtension::JoinPrivateRoomPvP(room) : SetLFakeLoading(false);
 }
 
 void PvPRoomUI::SetLFakeLoading(bool show) {

@@ -41,7 +41,6 @@ class PvPRoomUI : public OSingeton<PvPRoomUI> {
  private:
   kit::View Profile() const { return &kit::View(object).Find("Profile"); }
   engine::Routine Open();
-  engine::Routine SwitchTab(int index);
   engine::Routine OpenSeasonPass();
   void ShowSeasonRewards();
   engine::Routine SetupRanking();
@@ -50,7 +49,6 @@ class PvPRoomUI : public OSingeton<PvPRoomUI> {
   engine::Routine JoinInvitingRoom();
   void LeaveRoomAtQuit();
 
-  engine::RunningRoutine switching;
   int pointsShown = 0;
   bool isMatching = false;  // the finding overlay is open, or about to be
   Ref<BasePopupUI> finding;

@@ -13,10 +13,8 @@ class DailyArenaReward : public engine::Component {
   void Start() override {
     UpdateResetUi();
     Every(1, &DailyArenaReward::UpdateResetUi);
-    Milestones().Show(PvPManager::kDailyRewards, {this, &DailyArenaReward::FillMilestone});
     PvPRoomUI::Instance()->onRewardClaim.Add(this, [this] { Milestones().Refresh(); });
-    for (kit::ItemInfoIcon* icon : Milestones().object->AllBelow<kit::ItemInfoIcon>()) icon->FadeIn();
-    Run(GetData());
+    Run(ShowOnceKnown());
   }
 
   void UpdateResetUi() {
@@ -24,11 +22,13 @@ class DailyArenaReward : public engine::Component {
                               engine::Wording::Key("arena-daily-reset", TimeExtension::GetHMToEndDay()));
   }
 
-  engine::Routine GetData() {
+  engine::Routine ShowOnceKnown() {
+    Milestones().ShowWaiting();
     co_await PvPManager::WaitGetDailyDataSuccess();
     kit::View(object).SetText("DailyPoint",
                               engine::Wording::Key("arena-daily-point", PvPManager::Get().dailyPoint));
-    Milestones().Refresh();
+    Milestones().Show(PvPManager::kDailyRewards, {this, &DailyArenaReward::FillMilestone});
+    for (kit::ItemInfoIcon* icon : Milestones().object->AllBelow<kit::ItemInfoIcon>()) icon->FadeIn();
   }
 
   void OnMainBtnClick(int index) {

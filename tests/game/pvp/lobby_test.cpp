@@ -311,6 +311,19 @@ TEST_F(ArenaLobby, ACanceledInvitationTakesNobodyOutOfAnotherRoom) {
   EXPECT_TRUE(server.Heard("a4").empty());
 }
 
+TEST_F(ArenaLobby, SaysThatTheLineIsGoneInsteadOfWaitingWithoutEnd) {
+  StoreLineup();
+  for (const char* read : {protocol::GetSeasonData::kCode, protocol::GetPvPDailyReward::kCode})
+    server.Ignore(read);
+  Match().JumpToFindingPlayer("404");
+  AwaitLobby();
+  ui.WaitFor("pvpFinding/Looking");
+  GoOffline();
+  EXPECT_TRUE(Says("Please check your internet connection!"));
+  ui.Tap("DailyTab");
+  EXPECT_TRUE(ui.WaitFor("Milestones/Offline/LogIn"));
+}
+
 TEST_F(ArenaLobby, TheAnnouncementLeadsThere) {
   CanvasPopup::instance()->Show("ShowPvpNewPopUp");
   ui.Seconds(1);
