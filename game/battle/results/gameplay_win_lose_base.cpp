@@ -72,16 +72,15 @@ void GameplayWinLoseBase::NextLevelEvent() {
     Login::Get().forceGuestLogin = true;
     return;
   }
-  Run(Unveil({this, &GameplayWinLoseBase::GoOn}));
+  Unveil({this, &GameplayWinLoseBase::GoOn});
 }
 
 // A ship that the stage has brought is the player's already; whichever way he takes leads past it. If the
 // game ends before, the next menu unveils it.
-engine::Routine GameplayWinLoseBase::Unveil(engine::Callback<> then) {
+void GameplayWinLoseBase::Unveil(engine::Callback<> then) {
   const std::optional<ShipIndex> ship = rewards::Arrivals::TakeShip();
-  if (!ship) co_return then();
-  const engine::Token block = PreventClick().Ask();  // a second touch would bring a second dialog
-  co_await CanvasPopup::instance()->Show("ShowUnlockedNewShipEndGame", ships::ShipChoice{*ship, then});
+  if (!ship) return then();
+  CanvasPopup::instance()->Show("ShowUnlockedNewShipEndGame", ships::ShipChoice{*ship, then});
 }
 
 void GameplayWinLoseBase::GoOn() {

@@ -20,10 +20,10 @@ class GameplayWinLoseBase : public engine::Component {
   void NextLevelEvent();
   void ReplayLevelEvent();
   void BackToHomeScene() {
-    Run(Unveil({this, [this] { Leave(SceneName::Home); }}));
+    Unveil({this, [this] { Leave(SceneName::Home); }});
   }
   void BackToUpgradeScene() {
-    Run(Unveil({this, [this] { Leave(SceneName::Upgrade); }}));
+    Unveil({this, [this] { Leave(SceneName::Upgrade); }});
   }
   void OnPiggyBankBtnClick();
 
@@ -35,7 +35,7 @@ class GameplayWinLoseBase : public engine::Component {
 
  private:
   engine::Routine FillTo(float share, float seconds);
-  engine::Routine Unveil(engine::Callback<> then);
+  void Unveil(engine::Callback<> then);
   void GoOn();
   void GoToMap();
   void Leave(SceneName scene);

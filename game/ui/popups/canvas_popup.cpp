@@ -180,11 +180,13 @@ engine::Outcome CanvasPopup::Open(const PopupFacts& facts, SetUp setUp, ShowOpti
 }
 
 void CanvasPopup::DimAndLoad(const PopupFacts& facts, Then then) {
-  ExpectSecondTap();  // also while it loads
   const int layer = static_cast<int>(facts.dim);
   ++awaited[layer];
   if (facts.dim != DimLayer::None) Darken(facts.dim);
-  const auto loaded = [this, layer, then](BasePopupUI* popup) {
+  // Meanwhile no touch opens another.
+  const auto noClicks = std::make_shared<engine::Token>(PreventClick().Ask());
+  const auto loaded = [this, layer, then, noClicks](BasePopupUI* popup) {
+    noClicks->End();
     then(popup);
     --awaited[layer];
     PopupOpened();

@@ -112,10 +112,7 @@ void DialogPlayCampaign::UpdateAutoPlayBtn() {
 
 void DialogPlayCampaign::AutoPlayBtnClick() {
   if (!HasEnergyFor(Sweep::ProcessEnergyAuto(Difficulty()))) return;
-  // No second touch gets through while the popup loads.
-  const auto block = std::make_shared<engine::Token>(PreventClick().Ask());
-  const auto shown = [this, block](BasePopupUI*) {
-    block->End();
+  const auto shown = [this](BasePopupUI*) {
     engine::Sequence().Wait(1).Call(this, [this] { UpdateAutoPlayBtn(); });
   };
   CanvasPopup::instance()->Show("ShowPlayOptionPopUp", {.shown = {this, shown}});

@@ -63,8 +63,7 @@ engine::Routine ChapterHomeTabUI::Open(int goldOfDeadRun, bool wasRunDamaged) {
     PlayerDataManager::Instance()->MarkPassTold();  // only now: a game that ends before tells it again
   }
   if (!ChapterSavingManager::GetPlayingData().HoldsRun() || IsRunStarting()) co_return;
-  const engine::Token block = PreventClick().Ask();
-  co_await CanvasPopup::instance()->Show("ShowContinuePlayingPopUp");
+  CanvasPopup::instance()->Show("ShowContinuePlayingPopUp");
 }
 
 bool ChapterHomeTabUI::IsLocked(int tab) {

@@ -140,16 +140,20 @@ TEST_F(Popups, TheSecondHalfOfADoubleTapPressesNothingThatTheFirstHasBrought) {
   EXPECT_TRUE(popup.IsOpen()) << "its backdrop lies over the button";
 }
 
-TEST_F(Popups, ADoubleTapOpensOneDialogThoughItIsStillBeingLoaded) {
+TEST_F(Popups, WhileOneIsBeingLoadedNoTouchOpensAnother) {
   engine::SceneObject& canvas =
-      Make(R"({"Open": {"Frame": {"position": [0, -560], "size": 100}, "Image": {}, "Button": {}}})");
-  canvas.GetBelow<engine::Button>()->onClick.Add(popups, [this] { popups->Show("ShowTestFresh"); });
-  const engine::Vec2 place = Driver::PlaceOf(*ui.Find("Open"));
-  ui.TapAt(place), ui.TapAt(place);
-  ui.Seconds(1);
-  ui.Back();
-  ui.Seconds(1);
-  EXPECT_TRUE(back.isBackSystemFree());
+      Make(R"({"Open": {"Frame": {"position": [0, -560], "size": 100}, "Image": {}, "Button": {}},
+               "Other": {"Frame": {"position": [0, 560], "size": 100}, "Image": {}, "Button": {}}})");
+  for (engine::Button* button : canvas.AllBelow<engine::Button>())
+    button->onClick.Add(popups, [this] { popups->Show("ShowTestFresh"); });
+  for (const char* second : {"Open", "Other"}) {
+    ui.TapAt(Driver::PlaceOf(*ui.Find("Open")));
+    ui.TapAt(Driver::PlaceOf(*ui.Find(second)));
+    ui.Seconds(1);
+    EXPECT_EQ(back.getPopupAliveCount(), 1) << second;
+    back.CloseAllPopup();
+    ui.Seconds(1);
+  }
 }
 
 TEST_F(Popups, TheOneInFrontClosesItselfAlsoWhenALaterOneLiesBehindIt) {
