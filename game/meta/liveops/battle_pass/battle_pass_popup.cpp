@@ -6,6 +6,7 @@
 #include "game/state/rewards/reward_draws.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/state/shop/store/in_app_manager.h"
+#include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/key_or_text.h"
 #include "game/ui/kit/widgets.h"
@@ -181,6 +182,7 @@ class BattlePassPopUp : public BasePopupUI {
                             false);
     co_await engine::RealSeconds(0.5f);
     if (BattlePassManager::Now().firstVisitSeason) co_return;
+    co_await engine::Until(&kit::IsFree<BattlePassPopUp>);
     ShowActivePopUp();
     BattlePassManager::VisitedBattlePass();
   }

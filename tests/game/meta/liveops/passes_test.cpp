@@ -53,6 +53,9 @@ TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
   ui.Seconds(1);
   Driver::Picture("pass_home");
   ui.Tap("Safe/BattlePass");
+  ui.Tap("Info");
+  ui.Seconds(0.6f);
+  ui.Tap("Help/Close");  // the offer waits for it
   ui.Seconds(1.2f);
   Driver::Picture("pass_offer");
   ui.Back();  // closes the offer, not the pass beneath it
