@@ -7,6 +7,7 @@
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/upgrade_scene_manager.h"
+#include "game/ui/kit/still_here.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -46,16 +47,17 @@ bool ClaimFlow::Claim(const Order& order) {
   engine::Token claim = Begin(hasEquipment ? Server::MustHear : order.server);
   if (!claim) return false;
 
+  order.taken();
   // The flow owns the reply, so that the player sees what came even after the screen has closed.
   ClaimFlow& flow = *Instance();
   flow.untilGranted.push_back(std::move(claim));
   if (hasEquipment) flow.untilGranted.push_back(WebSocketManager::Get().ShowWaiting());
-  const auto granted = [&flow, order, wasInBattle = IsInBattle()](const rewards::Claimed& claimed) {
+  const auto stillHere = hasEquipment ? std::make_shared<StillHere>("reward") : nullptr;
+  const auto granted = [&flow, order, stillHere](const rewards::Claimed& claimed) {
     flow.untilGranted.clear();
-    if (IsInBattle() && !wasInBattle) return rewards::Arrivals::Add(claimed);
+    if (stillHere && !(*stillHere)()) return rewards::Arrivals::Add(claimed);
     Show({order.title, claimed.counted, ItemsWithIds(claimed.items)}, order.dialog, order.closed);
   };
-  order.taken();
   return rewards::Claim(order.rewards, order.reason, {&flow, granted});
 }
 

@@ -9,6 +9,7 @@
 #pragma once
 
 #include "game/app/back_system.h"
+#include "game/app/game_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -24,7 +25,9 @@ class StillHere {
   }
   // True once: of several touches of the same button the first that is answered opens it.
   bool operator()() const {
-    if (!newest || newest->opens != opens || newest->place != place || place != Place()) return false;
+    const bool isAnotherOpening = PreventClick().On();
+    if (isAnotherOpening || !newest || newest->opens != opens || newest->place != place || place != Place())
+      return false;
     newest = nullptr;
     return true;
   }
@@ -38,6 +41,7 @@ class StillHere {
  private:
   struct Place {
     std::string scene = engine::App().scenes.ActiveName();
+    GameState state = GameManager::GameStateCurrent();
     std::optional<home::Front> front = home::FrontInView();
     int dialogs = BackSystem::Instance()->getPopupAliveCount();
     engine::Ref<Closable> top = BackSystem::Instance()->Top();

@@ -47,8 +47,14 @@ class ChestSeller : public engine::Component {
     ShowOutcome();
     if (ChestManager::Get().ChestOpenInQueue() == 0)
       ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    // Another purchase's goods may lie over the shop by now.
+    const auto isShopFree = [shop = object->GetAbove<BasePopupUI>()] {
+      const BackSystem& back = *BackSystem::Instance();
+      return back.Top() == shop && !back.isLock();
+    };
     // The next show begins while the last one fades, so the shop does not flash up between them.
     while (ChestManager::Get().ChestOpenInQueue() > 0) {
+      co_await engine::Until(isShopFree);
       isPlaying = true;
       const engine::Outcome shown =
           CanvasPopup::instance()->Show("ShowChestOpenPopUp", ChestManager::Get().TakeNextShow(),

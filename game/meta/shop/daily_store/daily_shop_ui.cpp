@@ -74,9 +74,10 @@ class DailyShopBtn : public engine::Component {
     if (const auto asked = Daily::RequestBuySlot(slot)) Run(ShowWhatComes(*asked));
   }
   engine::Routine ShowWhatComes(Asked<protocol::RequestBuyDailyShop> bought) {
+    const kit::StillHere stillHere("reward");
     if (!co_await bought) co_return;
     if (bought->s != 0) co_return ToastManager::Refuse(engine::Texts::Of("daily-store-refused"));
-    kit::ClaimFlow::ShowArrivals();
+    if (stillHere()) kit::ClaimFlow::ShowArrivals();
   }
 
   void ShowGoods(kit::View card) const {

@@ -5,6 +5,7 @@
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/kit/cells/reward_cell.h"
 #include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/still_here.h"
 #include "game/ui/kit/view.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -33,9 +34,10 @@ class DialogFirstIAPReward : public BasePopupUI {
     if (!claim) co_return;
     const auto armor = FirstPurchaseReward::Claim();
     if (const Ref<home::Hub>& hub = home::Hub::Now()) hub->ShowButton(home::Entry::FirstPurchase, false);
+    const kit::StillHere stillHere("reward");
     co_await armor;
+    if (stillHere()) kit::ClaimFlow::ShowArrivals();
     ClosePopup();
-    kit::ClaimFlow::ShowArrivals();
   }
 };
 DESCRIBE(DialogFirstIAPReward, GoToShop, Claim);

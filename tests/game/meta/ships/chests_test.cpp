@@ -125,6 +125,33 @@ TEST_F(ChestShopTest, AReplyAfterTheTimeOutIsStillPaidOnce) {
   EXPECT_GE(server.Number("gold"), 400);
 }
 
+TEST_F(ChestShopTest, WhatComesLateWaitsUntilNothingLiesOverTheShop) {
+  server.Give("CR", 1);
+  server.Give("crystal", 1000);
+  OpenShop();
+  const struct {
+    std::string buy, over, shown;
+  } cases[] = {{"RareChest/Key", "RareChest/Info", "chestOpen"},
+               {"Slot1/Buy", "Slot1/Goods", "dialogRewardBigger"}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.buy);
+    server.Behave({.seconds = 6});
+    ui.ScrollTo(c.buy);
+    ui.Tap(c.buy);
+    if (c.buy == "Slot1/Buy") ui.Tap("Yes");
+    ui.WaitFor(c.over, 5);  // the overlay has gone
+    ui.Tap(c.over);
+    ASSERT_TRUE(Settle());
+    ui.Seconds(1);
+    EXPECT_FALSE(Driver::Find(c.shown));
+    ui.Back();
+    EXPECT_TRUE(ui.WaitFor(c.shown));
+    ui.Seconds(1);
+    ui.Back();
+    ui.Seconds(1);
+  }
+}
+
 TEST_F(ChestShopTest, AChestWhoseReplyIsLostStillShowsAllThatItHeld) {
   server.Give("CM", 1);
   OpenShop();

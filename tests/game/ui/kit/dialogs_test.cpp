@@ -126,19 +126,21 @@ TEST_F(Dialogs, AClaimOfEquipmentNeedsTheServerAndIsPaidOnce) {
   EXPECT_TRUE(ClaimFlow::Begin(ClaimFlow::Server::MustHear)) << "the next claim may begin";
 }
 
-TEST_F(Dialogs, ARewardThatComesInABattleOrAsItBeginsWaitsForTheNextMenu) {
+TEST_F(Dialogs, ARewardThatComesInABattleOrAsItBeginsOrUnderADialogWaitsForTheNextMenu) {
   ASSERT_TRUE(GoOnline());
-  for (const bool isLoading : {false, true}) {
-    SCOPED_TRACE(isLoading);
+  for (const std::string meanwhile : {"battle", "loading", "dialog"}) {
+    SCOPED_TRACE(meanwhile);
     EXPECT_TRUE(ClaimFlow::Claim({.rewards = {{Gold, 300}, {EpicItemRandom, 2}}}));
-    if (isLoading) WaitScene::Instance()->loading->Show();
-    GameManager::GameStateCurrent() = isLoading ? GameState::InUI : GameState::InGameplay;
+    if (meanwhile == "battle") GameManager::GameStateCurrent() = GameState::InGameplay;
+    if (meanwhile == "loading") WaitScene::Instance()->loading->Show();
+    if (meanwhile == "dialog") Popups().Show("ShowTestFresh");
     ASSERT_TRUE(Settle());
     ui.Seconds(1);
-    EXPECT_TRUE(Back().isBackSystemFree());
+    EXPECT_EQ(Back().getPopupAliveCount(), meanwhile == "dialog");
 
     GameManager::GameStateCurrent() = GameState::InUI;
     WaitScene::Instance()->loading->Hide();
+    Back().CloseAllPopup();
     const auto isFree = [] { return Back().isBackSystemFree(); };
     Popups().Run(kit::ShowArrivals(isFree));
     EXPECT_TRUE(TickUntil([] { return CellsIn("Grid/Content") == 3; }));
