@@ -159,10 +159,10 @@ void ChatContentUI::Update() {
 
 void ChatContentUI::LateUpdate() {
   if (engine::Time().tick % 600 == 0) ChatWSExtension::SendGetCurrentHistory();
-  const bool isEmpty = history.Lines().empty(), isOnline = Login::Get().IsOnline();
+  const bool isEmpty = history.Lines().empty(), isTold = Login::Get().IsOnline() && contentCG->alpha == 1;
   const kit::View view(object);
-  view.Show("Messages/Empty", isEmpty && isOnline && contentCG->alpha == 1);  // not while they are fetched
-  view.Show("Messages/Offline", isEmpty && !isOnline);
+  view.Show("Messages/Empty", isEmpty && isTold);
+  view.Show("Messages/Offline", isEmpty && !isTold);
 }
 
 // --- Typing ---

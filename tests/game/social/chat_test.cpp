@@ -219,6 +219,15 @@ TEST_F(ChatScreen, BeginsOnTheWorldAgainAtTheNextVisitHome) {
   EXPECT_EQ(Chat().chatType, ChatType::GLOBAL);
 }
 
+TEST_F(ChatScreen, ShowsThatItWaitsForAChannel) {
+  server.Ignore(protocol::GetCountryChatHistory::kCode);
+  ui.Tap("Tabs/Country");
+  EXPECT_TRUE(ui.Until([&] { return ui.Find("Messages/Offline/Waiting"); }, 1));
+  server.Ignore(protocol::GetCountryChatHistory::kCode, false);
+  EXPECT_TRUE(ui.Until([] { return Listed().find("pilots from home") != std::string::npos; }, 12));
+  EXPECT_FALSE(ui.Find("Messages/Offline"));
+}
+
 TEST_F(ChatScreen, RisesAboveTheKeyboardRefreshesItselfAndOpensProfiles) {
   const auto inputHeight = [] { return Driver::PlaceOf(*Driver::Find("Bar/Input")).y; };
   const auto keyboard = [&](float height) {
