@@ -24,6 +24,7 @@ namespace EquipmentWSExtension {
 Asked<protocol::FetchItems> CreateFetchItemReq(Overlay overlay) {
   return Ask(protocol::FetchItems{}, overlay);
 }
+engine::Outcome ReadItems() { return CreateFetchItemReq(Overlay::None); }
 bool& IsFetchedItems() {
   static engine::Scoped<bool> fetched(engine::Scope::Account);
   return *fetched;

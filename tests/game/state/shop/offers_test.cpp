@@ -3,6 +3,7 @@
 #include "game/data/currency/currency_data.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/rewards/arrivals.h"
+#include "game/state/ships/equipment/equipment_requests.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
@@ -138,6 +139,21 @@ TEST_F(FleetDailyStore, AnItemWhoseReplyIsLostComesAlsoAfterMidnight) {
   EXPECT_EQ(rewards::Arrivals::TakeAll().items, rewards::ItemIds{bought});
   EXPECT_EQ(server.Number("crystal"), 210);
   EXPECT_NE(GetSlotConfig(2).itemData.value().id, bought);
+}
+
+TEST_F(FleetDailyStore, AnItemThatWasNotBoughtIsNotMistakenForThatOfAChest) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  CurrencyDataSystem::ChangeGem(300 - CurrencyDataSystem::Gem(), ConsumeGemPos::NONE);
+  ASSERT_TRUE(Settle());
+  server.Ignore("dsb");
+  server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "a&"}; });
+  ASSERT_TRUE(DailyShopManager::RequestBuySlot(2));
+  ships::EquipmentWSExtension::CreateGachaReq(ships::ChestKind::Rare, 1);
+  game->Run(2 * 60);
+  Restart();
+  server.Guide({});
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(server.Number("crystal"), 300);
 }
 
 TEST_F(FleetDailyStore, WhatIsPaidJustBeforeMidnightComesAsItWasShown) {
