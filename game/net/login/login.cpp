@@ -362,13 +362,14 @@ void Login::CreateForceLogout() {
 }
 
 engine::Routine Login::Leaving() {
-  const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
+  engine::Token waiting = WebSocketManager::Get().ShowWaiting();
   // Who goes on elsewhere should find everything there.
   double end = engine::Time().realTime + kLongestGoodbye;
   const auto isAllSaid = [] { return Requests::Get().Idle() && AccountData::Now().changes.Empty(); };
   if (IsOnline())
     co_await engine::Until([&] { return !IsOnline() || isAllSaid() || engine::Time().realTime > end; });
   if (IsOnline()) {
+    waiting = WebSocketManager::Get().ShowWaiting();  // anew: it goes by itself after some seconds
     WebSocketManager::Get().AskToLeave();
     end = engine::Time().realTime + kLongestGoodbye;
     co_await engine::Until([&] { return !IsOnline() || engine::Time().realTime > end; });

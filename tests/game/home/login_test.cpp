@@ -125,6 +125,19 @@ TEST_F(LoginScreen, ANewAccountCanBeLeftFromTheChaptersSettings) {
   EXPECT_TRUE(ui.WaitFor("Buttons/Kovo"));
 }
 
+TEST_F(LoginScreen, TheMenuCannotBeUsedWhileASlowServerHearsOfTheLogOut) {
+  PlayAsGuest();
+  server.Behave({.seconds = 1.5f});
+  CurrencyDataSystem::ChangeGold(5);
+  LogOutPlayer();
+  bool isUsable = false;
+  ASSERT_TRUE(ui.Until([&] {
+    isUsable |= Login::Get().IsOnline() && !ServerProcessUI::Instance()->waitingUIState;
+    return !Login::Get().IsOnline();
+  }));
+  EXPECT_FALSE(isUsable);
+}
+
 TEST_F(LoginScreen, WhoeverPlaysOfflineAfterALogOutHasTheEnergyForIt) {
   PlayAsGuest();
   Login::Get().CreateForceLogout();
