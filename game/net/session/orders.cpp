@@ -107,12 +107,17 @@ void EndRefused(const OrderBase& kind, int64_t id, Status status, bool isLate) {
 // From the tap, or from the start of the game, until the order is done or given up. A screen may wait for
 // `request`, the first sending.
 engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<OpenRequest> request) {
+  // What could not be bought while a screen waited is not bought later.
+  const auto isWanted = [&] {
+    return kind->what == OrderFor::Claim || kind->bearsId || request || Find(id)->isSent;
+  };
   while (Find(id)) {
     co_await engine::Until([&] {
       if (request && engine::Time().realTime > request->due) request->Finish(RequestEnd::TimedOut);
       if (request && request->End() != RequestEnd::NotYet) request.reset();
-      return !Find(id) || IsItsTurn(*Find(id));
+      return !Find(id) || !isWanted() || IsItsTurn(*Find(id));
     });
+    if (Find(id) && !isWanted()) GiveUp(*kind, id, true);
     if (!Find(id)) break;
 
     const bool isInDoubt = IsInDoubt(*Find(id));
@@ -129,11 +134,6 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
         co_await EndUnheard(*kind, id);
         break;
       }
-    }
-    const bool isWanted = kind->what == OrderFor::Claim || kind->bearsId || (request && !isInDoubt);
-    if (!isWanted) {
-      GiveUp(*kind, id, !request);
-      break;
     }
     if (isInDoubt) {  // no more
       Find(id)->isSent = false;

@@ -298,6 +298,17 @@ TEST_F(Buying, APurchaseWaitsForOneTryOfAnEarlierPrizeAtMost) {
   EXPECT_TRUE(Await(buy.Place({.size = 1}, {}, &Pay)));
 }
 
+TEST_F(Buying, APurchaseThatCannotGoDoesNotKeepItsPrice) {
+  server.Give("gold", 90);
+  for (const char* code : {"o1", "o4"}) server.Ignore(code);
+  buy.Place({.size = 1}, {}, &Pay);
+  buy.Place({.size = 2}, {}, &Pay);
+  EXPECT_EQ(GetDataInt("gold"), 30);
+  game->Run(60 * 12);
+  EXPECT_EQ(GetDataInt("gold"), 60) << "the first may have been made";
+  EXPECT_EQ(givenUp, 1);
+}
+
 TEST_F(Buying, AReportIsRepeatedUntilAReadListsItThoughNoScreenAsksForThat) {
   server.Ignore("o5");
   for (const int prize : {4, 5}) Report(MarkPrize{prize});
