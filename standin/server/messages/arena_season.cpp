@@ -92,9 +92,11 @@ const Answer<protocol::BuySeasonPack> arenaPassBought([](Context& c, const auto&
   record.premium |= told.ma.value_or(false);
 });
 
+// The game repeats this, too.
 const Answer<protocol::ResetToNewSeason> arenaSeasonReset([](Context& c, const auto&) {
   ArenaSeason& record = ArenaSeasonOf(c, c.account.id);
-  Require(record.season != ArenaSeasonNow(c) && record.normalClaimed);
+  if (record.season == ArenaSeasonNow(c)) return;
+  Require(record.normalClaimed);
   record = {.season = ArenaSeasonNow(c)};
 });
 

@@ -34,7 +34,7 @@ std::string DrawnLevel() {
 }
 
 // In a season that is over a match would bring no points.
-bool IsRefusedBySeason() {
+bool RefuseIfSeasonIsOver() {
   const PvPManager& arena = PvPManager::Get();
   if (arena.MayPlay()) return false;
   if (KtPvPConfig::Instance()->usingPvPPing) PvPWSExtension::LeftRoomPvP();
@@ -47,7 +47,7 @@ bool IsRefusedBySeason() {
 
 template <class Join>
 void EnterRoom(std::optional<std::string> roomID) {
-  if (IsRefusedBySeason()) return;
+  if (RefuseIfSeasonIsOver()) return;
   PvPWSExtension::ClearPvPDataState();
   KtPvPConfig& config = *KtPvPConfig::Instance();
   Join join;
@@ -117,7 +117,7 @@ void LeftRoomPvP() {
 }
 
 void ReplayPvP() {
-  if (IsRefusedBySeason()) return;
+  if (RefuseIfSeasonIsOver()) return;
   SendCommand({.c = "rp", .elo = 0, .cp = 0, .pW = 20, .pL = -10, .m = 0, .wD = DrawnLevel()});
   State().stepCurrent = PvP5StateEnum::WatingReplay;
 }

@@ -63,6 +63,8 @@ const OrderKind<protocol::ClaimEndSeason> seasonClaims(
                           return claimed;
                         },
                     .read = []() -> engine::Outcome { return Ask(protocol::GetSeasonData{}); }});
+// No match counts before the server has heard it.
+const OrderKind<protocol::ResetToNewSeason> seasonResets("arenaReset", {.what = OrderFor::Claim});
 
 int64_t Today() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
 
@@ -193,7 +195,7 @@ void PvPManager::ClaimAll(const protocol::ClaimAllArenaEndSeason& told) {
 }
 
 void PvPManager::ResetToNewSeason() {
-  Ask(protocol::ResetToNewSeason{});
+  seasonResets.Place({}, {}, {}, Overlay::None);
   totalPoint = oldPoint = totalWin = totalLose = 0;
   rewardSeason = seasonNow;
   tracks = {};

@@ -80,10 +80,16 @@ TEST_F(ArenaSeason, TheLowestRankClaimsOnceAndBeginsTheNextSeason) {
   EXPECT_TRUE(Arena().AllowShowResetBtn());
   EXPECT_EQ(GoldOfClaim(), 0);
 
+  server.Ignore(protocol::ResetToNewSeason::kCode);
   Arena().ResetToNewSeason();
+  for (int tick = 0; tick < 700; ++tick) game->Tick();
+  server.Ignore(protocol::ResetToNewSeason::kCode, false);
+  ASSERT_TRUE(Settle());
+  PlayArena(server, 1, 0);
   ASSERT_TRUE(Read());
   EXPECT_TRUE(Arena().CheckSeasonEqual());
   EXPECT_FALSE(Arena().CheckClaimedAll());
+  EXPECT_EQ(Arena().totalPoint, 37) << "it has heard of the reset before the first match ended";
 }
 
 TEST_F(ArenaSeason, APassPaysWithTheClaimOrAtOnceAfterIt) {
