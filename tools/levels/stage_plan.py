@@ -11,12 +11,12 @@ PAGES = [
     ("stinger crab wasp hammer", """
  1 First contact: wings snake arrow curtain wings+snake golden arrow+snake >curtain+wings snake+snake arrow+wings arrow+curtain
  2 Round dance: wheel ring divers wheel+snake heart arrow+ring golden ring+divers >wheel+wings heart+snake divers+wings wheel+heart
- 3 The picket line: wings picket pincers picket*2+snake curtain+picket golden >arrow+picket pincers+wheel picket*3+wings
+ 3 The picket line: wings picket pincers picket*2+snake curtain+picket golden >arrow+picket pincers+picket picket*3+wings
  4 Falling stones: arrow rocks rain rain+rocks wheel+picket wings+rocks golden >curtain+rocks+picket ring+rain heart+rocks+picket
  5 The falcon's nest: wings diamond wheel+picket*2 pincers+rain wheel+rocks golden diamond+divers+rain
  6 Shells: curtain tortoise guards tortoise*2+rain >wheel+picket golden guards+rain >arrow+tortoise+picket pincers+tortoise diamond+tortoise+rain
  7 Bull run: wings rammers ram rammers+snake ram*2 heart golden >curtain+ram divers+rammers rammers+rocks wheel+ram*2 arrow+rammers+ram
- 8 The treasure ship: eight galleon wings+snake eight+picket golden*2 diamond+divers >guards+rain galleon+eight wheel+golden*2
+ 8 The treasure ship: eight galleon wings+snake eight+picket golden*2 diamond+divers >guards+rain galleon+eight wheel+picket*2+golden*2
  9 Stowaways: ring scarab pincers scarab*2 arrow+rocks heart+scarab golden wheel+scarab >eight+tortoise scarab*2+curtain wings+scarab*2
 10 The long march: march wings+rain march+picket*2 march+snake golden rammers+eight march+ram"""),
     ("drill prism anvil orbiter", """
@@ -24,7 +24,7 @@ PAGES = [
 12 The hornets' nest: wheel hornet wings+snake hornet*2 ring+hornet golden diamond+rain >eight+hornet*2 pincers+hornet*3 march+hornet*2
 13 Squatters on the ring: snake+rocks maybug curtain+rocks >heart >arrow+maybug golden >snake+maybug rammers+rocks maybug*2 diamond+maybug
 14 The warden: guards arrow+picket warden eight+divers wheel+hornet golden march+tortoise >wings+rockets warden+snake diamond+warden
-15 Out of nowhere: ambush wheel+ambush diamond+rockets ambush+picket*2+rain heart+ambush golden ambush+hornet ambush+rammers+divers
+15 Out of nowhere: ambush wheel+ambush diamond+rockets ambush+picket*2+rain heart+ambush golden ambush+hornet*2 ambush+rammers+divers
 16 Static: wings sparks snake+sparks ring+divers curtain+sparks wheel+sparks march+hornet golden >eight+ram sparks+ambush arrow+sparks diamond+sparks+snake
 17 A long stare: snipers gazer wheel+gazer rain+snake gazer*2 diamond+gazer golden snipers+pincers >guards+gazer heart+gazer*2 eight+gazer*3
 18 Ringfall: wheels snake+rocks wheels+picket rain+rammers diamond heart+rocks golden >eight+scarab march+rocks wheels+hornet wheels+maybug+rocks
@@ -32,43 +32,43 @@ PAGES = [
 20 Crossed blades: cross pincers+pincers cross+sparks golden wheels+ram cross+rockets"""),
     ("prism jelly shard orbiter", """
 21 First frost: diamond frost snake+frost wheels curtain+frost golden >ambush+divers eight+frost cross+frost wheels+frost
-22 Crystal garden: ring crystals wheel+crystals diamond snipers+snake eight+crystals golden wings+crystals >march+frost diamond+crystals cross+picket*2+crystals
+22 Crystal garden: ring crystals wheel+crystals diamond+gazer snipers+snake eight+crystals golden wings+crystals >march+frost diamond+crystals cross+picket*2+crystals
 23 Mirror wall: guards bastion arrow+rain bastion*2 wheels golden curtain+bastion >eight+crystals guards+bastion*2
-24 Field hospital: curtain medic heart+medic wings+rain tortoise*2+medic golden >wheel+frost march+medic*2
-25 Snowflakes: drifters drifters+snake cross+crystals golden wheels+bastion drifters+frost
-26 Slalom: snake+snake dart pincers+dart diamond dart*2 golden eight+dart >rain+rammers arrow+medic wheel+dart*3
-27 Shooting stars: wings stars drifters+stars cross ring+hornet*2 golden wheels+stars >snipers+dart*2 heart+hornet+stars eight+bastion+stars
+24 Field hospital: curtain medic heart+medic wings+rain tortoise+medic golden >wheel+frost march+medic*2
+25 Snowflakes: drifters drifters+hornet*2 cross+crystals golden wheels+bastion drifters+frost
+26 Slalom: snake+snake dart pincers+dart diamond+gazer dart*2 golden eight+dart >rain+rammers arrow+medic wheel+dart*3
+27 Shooting stars: wings stars drifters+stars cross+gazer ring+hornet*2 golden wheels+stars >snipers+dart*2 heart+hornet+stars eight+bastion+stars
 28 The web: wheel spider ambush+snake eight+spider golden march+crystals >drifters+gazer spider+maybug
-29 The shield bearer: guards+snake aegis diamond+bastion wheels golden curtain+dart+stars >wings+frost+dart aegis+tortoise
+29 The shield bearer: guards+snake aegis diamond+bastion wheels+gazer golden curtain+dart+stars >cross+frost+dart aegis+tortoise
 30 The ice fort: fort drifters+dart fort+medic golden eight+spider fort+crystals"""),
     ("jelly moth orbiter mantis", """
-31 Open and shut: eight nautilus snake+drifters nautilus*2 heart golden wheel+nautilus >fort+rain wings+nautilus*2
-32 Things unseen: wings manta ambush+manta wheels manta*2 golden eight+manta >cross+divers drifters+manta*2
-33 Black tide: snake+snake oil curtain+oil diamond+nautilus rain+oil golden >wheels+oil snipers+manta march+oil cross+nautilus+oil
+31 Open and shut: eight nautilus snake+drifters nautilus*2 heart+gazer golden wheel+nautilus >fort+rain cross+nautilus*2
+32 Things unseen: wings manta ambush+manta wheels+manta manta*2 golden eight+manta >cross+divers drifters+manta*2
+33 Black tide: snake+snake oil curtain+oil diamond+nautilus rain+oil golden >wheels+hornet*2+oil snipers+manta march+oil cross+nautilus+oil
 34 Bad water: ring venom spitter snake+venom arrow+spitter golden >eight+oil wheel+venom spitter*2+drifters
-35 Feeding time: hunters hunters+eight fort+manta*2 golden hunters+oil+rain wheels+hunters
+35 Feeding time: hunters hunters+eight fort+manta*2 golden hunters+oil+rain wheels+hunters+gazer
 36 Many heads: wheel hydra wings+rain hydra+snake cross golden hunters+nautilus >eight+hydra hydra*2+divers heart+hydra*2
 37 The lotus pond: drifters lotus wheel+lotus snake+venom bastion+lotus golden >ring+spitter heart+lotus nautilus*2+lotus
-38 The spawning ground: snake+snake queen eight+hunters queen+curtain diamond golden >wheels+scarab ambush+oil queen*2
+38 The spawning ground: snake+snake queen eight+hunters queen+curtain diamond golden >wheels+scarab snipers+oil queen+cross
 39 Blight: arrow+venom blight drifters+spitter wheels golden fort+lotus >wings+hydra blight+snake
 40 Dead men's eyes: skull snipers+gazer eight+manta golden hunters+venom skull+gazer*2"""),
     ("drill hammer wasp anvil", """
 41 Kindling: arrow embers snake+embers march+rocks wheels golden curtain+embers >rammers+rockets cross+embers skull+embers+rocks
 42 Hot eggs: wings brooder eight+brooder skull brooder*2 golden rain+embers >guards+brooder wheel+brooder*2
 43 Artillery: march howitzer fort+howitzer snake+rockets howitzer*2 golden >wheels+ram pincers+embers guards+howitzer*2
-44 The hive: wheel hive wings+hive diamond+hornet hunters+snake golden curtain+hive >eight+howitzer arrow+hive
+44 The hive: wheel hive wings+hive diamond+hornet hunters+snake golden curtain+hive >eight+howitzer cross+hive
 45 Short fuses: sappers sappers+snake skull+brooder golden wheels+hive sappers+embers
 46 Under fire: curtain mortar sappers+mortar cross mortar*2 golden eight+mortar >rain+stars march+howitzer+mortar
 47 Flea circus: ring flea wheels+flea snake+snake flea*2 golden heart+hive >ambush+brooder wheel+flea*3 eight+flea*2
-48 Honeycombs: snake+rocks bee fort+hornet eight+bee wheels+bee golden sappers+rocks >wings+hive bee+maybug
+48 Honeycombs: snake+rocks bee fort+hornet eight+bee wheels+bee golden sappers+gazer >skull+hive bee+maybug
 49 The juggler: wheels juggler ring+flea drifters+embers golden skull+mortar >eight+rockets juggler+snake
-50 Lord of the flies: crown hunters+hornet*2 crown+hive golden sappers+bee crown+howitzer"""),
+50 Lord of the flies: crown hunters+hornet*2 crown+hive golden sappers+bee+hornet*2 crown+howitzer"""),
     ("anvil crab prism drill", """
 51 The cutting floor: march lasers curtain+lasers wheels snake+lasers golden fort+gazer >eight+lasers crown+lasers wheels+howitzer+lasers
 52 Shield wall: guards phalanx wings+phalanx cross phalanx*2 golden march+lasers >wheel+bastion snipers+phalanx*2 crown+phalanx
-53 Chain drive: wheel chains arrow+chains snake+sappers wheels+chains golden >skull+phalanx rain+lasers eight+chains march+chains crown+chains
-54 Power cut: curtain mines wings+mines diamond+sparks hunters+mines golden >wheels+howitzer snake+chains crown+mines eight+sparks+mines
-55 Heavy freight: march barge galleon+ambush golden guards+barge+rain fort+divers+mines*2
+53 Chain drive: wheel chains arrow+chains snake+howitzer wheels+chains golden >skull+phalanx rain+lasers cross+chains march+chains crown+chains
+54 Power cut: curtain mines wings+mines cross+sparks hunters+mines golden >wheels+howitzer snake+chains crown+gazer+mines skull+sparks+mines
+55 Heavy freight: march barge galleon+ambush golden guards+barge+rain+gazer fort+divers+mines*2
 56 Between the tines: arrow trident eight+trident snake+snake trident*2 golden cross+chains >wings+barge wheel+trident
 57 Loose gears: wheels pinwheel ring+pinwheel skull pinwheel*2 golden march+mines >eight+phalanx wheels+pinwheel*2
 58 The dynamo: snake+sparks dynamo wheel+mines crown golden ambush+trident >curtain+sparks dynamo+snake
@@ -80,7 +80,7 @@ PAGES = [
 63 Turncoats: wings rogue-hornet eight+snake rogue-halo diamond+imp golden curtain+rogue-hornet >wheels+wraith arrow+rogue-halo
 64 Thin air: cross depower snake+depower fort+beacon wheels+depower golden >hunters+crystals ring+pinwheel crown+depower skull+imp+depower
 65 The duellist: pincers+dart rogue-lancet skull+wraith golden wheel+rogue-lancet ambush+imp*2
-66 The glutton: eight maw wings+maw snake+depower maw*2 golden heart+lotus >wheels+stars curtain+maw*2
+66 The glutton: eight maw skull+maw snake+depower maw*2 golden heart+lotus >wheels+stars curtain+maw*2
 67 Hammer and saw: march rogue-bulwark cross+snake rogue-ripsaw guards+maw golden wheel+rogue-bulwark >fort+chains eight+rogue-ripsaw
 68 The tempest: rain+sparks rogue-tempest wheels+beacon diamond+wraith golden snake+rogue-tempest >drifters+stars crown+rogue-tempest eight+wraith
 69 The reaper: skull reaper ambush+wraith eight+venom golden hunters+imp >skull+depower reaper+manta
@@ -89,7 +89,7 @@ PAGES = [
 71 Ricochet: eight rogue-knuckle wheels+pinwheel crown+dart snake+rogue-knuckle golden >fort+bastion pincers+pinwheel*2 arrow+rogue-knuckle
 72 The chrysalis: snake+scarab queen+wheel chrysalis heart+brooder golden eight+hydra >wings+hive chrysalis+snake
 73 The sky falls: rain+rocks arrow+rockets wheels+stars snake+snake cross+hive golden >eight+crystals rain+lasers skull+chains crown+rocks+rockets wheel+oil+stars
-74 The unbreakable: guards+medic fort+lotus tortoise+nautilus wheel+phalanx golden snake+barge >march+bastion aegis+medic
+74 The unbreakable: guards+medic fort+lotus >wheel+tortoise curtain+nautilus golden snake+barge >march+phalanx aegis+medic
 75 A cage of light: wings+gazer eight+trident snipers+lasers golden wheels+beacon crown+gazer*2
 76 Council of war: arrow+snake warden wheels dynamo golden blight >cross+rockets juggler+veteran
 77 Four elements: wheel+sparks snake+embers diamond+frost eight+venom golden sparks+frost >wheels+venom crown+sparks+embers
