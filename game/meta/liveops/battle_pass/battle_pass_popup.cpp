@@ -153,9 +153,10 @@ class BattlePassPopUp : public BasePopupUI {
   }
 
   void OnPassOneLvClick() {
-    const int price = BattlePassManager::PriceOfOneLv();
+    const int price = BattlePassManager::PriceOfOneLv(), season = BattlePassManager::Now().season;
     if (CurrencyDataSystem::Gem() < price) return ToastManager::Refuse(engine::Texts::Of("pass-no-gems"));
-    const auto buy = [this] {
+    const auto buy = [this, season] {
+      if (season != BattlePassManager::Now().season) return OnPassOneLvClick();  // asks for another level
       if (!kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear)) return;
       BattlePassManager::BuyPassOneLv();
       Rows().Refresh();

@@ -94,6 +94,15 @@ TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
   ui.Seconds(0.6f);
   Driver::Picture("pass_info");
   ui.Tap("Help/Close");
+  ui.ScrollTo("Row5/BuyLevel");
+  ui.Tap("Row5/BuyLevel");
+  PassTime(engine::TimeSpan::Days(30));
+  ASSERT_TRUE(ui.Until([] { return BattlePassManager::Now().season == 2; }));
+  ui.Tap("Yes");
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(BattlePassManager::Now().level, 1) << "bought instead of the old season's sixth";
+  ui.Tap("No");
+
   for (const auto& [hint, row] : {std::pair{"Hint0", "Row9"}, {"Hint1", "Row19"}, {"Hint2", "Row34"}}) {
     ui.Tap(hint);
     ui.Seconds(0.4f);
