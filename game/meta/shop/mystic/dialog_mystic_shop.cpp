@@ -30,7 +30,7 @@ class DialogMysticShop : public BasePopupUI {
                                            "mystic-headline-monthly"};
     Parts().SetText("Banner/Headline", engine::Wording::Key(kHeadlines.at(tab)));
     products.clear();
-    if (tab == kDaily && VelmOther::GetAssetInt("e1", 0) >= 1)
+    if (tab == kDaily && IsEventOn())
       products = {ShopID::neventpack1, ShopID::neventpack2, ShopID::neventpack3};
     for (int i = 0; i < kProductsInLine; ++i)
       products.push_back(static_cast<ShopID>(static_cast<int>(MysticShopManager::kVideoProducts[tab]) + i));
@@ -56,6 +56,7 @@ class DialogMysticShop : public BasePopupUI {
  private:
   static constexpr int kDaily = 0, kWeekly = 1, kProductsInLine = 6;
 
+  static bool IsEventOn() { return VelmOther::GetAssetInt("e1", 0) >= 1; }
   static MysticShopManager& Shop() { return *MysticShopManager::Instance(); }
   kit::View Parts() const { return object; }
 
@@ -102,7 +103,10 @@ class DialogMysticShop : public BasePopupUI {
     // The other tabs leave being offline to the store and the ads.
     const auto mayAct = [this] { return tabActive != kDaily || RequireOnline(); };
     card.OnClick("Buy", {this, [=] {
-                           if (mayAct()) InAppManager::PurchaseProduct(product);
+                           if (!mayAct()) return;
+                           if (product >= ShopID::neventpack1 && !IsEventOn())
+                             return ToastManager::Refuse(engine::Texts::Of("event-over"));
+                           InAppManager::PurchaseProduct(product);
                          }});
     card.OnWatch("Watch", {this, [=] {
                              if (mayAct()) Shop().WatchVideo(product);

@@ -2,6 +2,7 @@
 
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
+#include "game/app/menu_hub.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
@@ -135,7 +136,7 @@ engine::RunningRoutine HalloweenEventManager::ReadUntilTold() {
 
 void HalloweenEventManager::Setup(protocol::HalloweenData told) {
   eventStatus = told.s;
-  if (eventStatus == kEventOver) return;
+  if (eventStatus == kEventOver) return VelmOther::AddAsset("e1", 0);  // its packs are no longer on sale
   const auto& table = engine::Config<rewards::SO_RewardEndBonus>("Hlw/HlwLoginFree").GetBonus();
   days = static_cast<int>(std::min(told.fr.size(), table.size()));
   told.ex.resize(std::min(told.ex.size(), ExchangeRewards().size()));

@@ -16,6 +16,7 @@
 #include "standin/server/messages/equipment.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
+#include "tests/game/toasts.h"
 #include "tests/game/videos.h"
 #include "tests/game/whole_app.h"
 
@@ -112,7 +113,7 @@ TEST_F(FreeRewards, EquipmentThatWasPaidForInAnEarlierVersionStillComes) {
   EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), 2u);
 }
 
-TEST_F(FreeRewards, TheMonthlyVideoCountsAndEventPacksStayOnSale) {
+TEST_F(FreeRewards, TheMonthlyVideoCountsAndEventPacksStayOnSaleUntilItsEnd) {
   VelmOther::ReadAsset(engine::Json::Parse(R"({"e1": 1})"));
   Open("ShowDialogMysticShop");
   ui.Tap("Sales/Row0/Buy");
@@ -123,6 +124,9 @@ TEST_F(FreeRewards, TheMonthlyVideoCountsAndEventPacksStayOnSale) {
   ui.Picture("mystic_paid");
   ReturnTo("Sales/Row0/Buy");
   EXPECT_EQ(ui.TextOf("Milestones/Total"), "01");
+  VelmOther::AddAsset("e1", 0);
+  ui.Tap("Sales/Row0/Buy");
+  EXPECT_TRUE(ToastSays(engine::Texts::Of("event-over")));
 
   ui.Tap("Tabs/Monthly");
   ui.Seconds(0.5f);
