@@ -47,23 +47,18 @@ class EventList : public engine::Component {
     CanvasPopup::instance()->Show("ShowEventListPopUp");
   }
 
-  void Created() override {
-    EventListManager::Get().AddToEventList.Add(this, &EventList::AddEvent);
-    UIExtension::HideImmedialyCanvas(Get<engine::FadeGroup>());
-  }
+  void Created() override { UIExtension::HideImmedialyCanvas(Get<engine::FadeGroup>()); }
   void Start() override { Keep(Rotate()); }
 
  private:
-  struct Names {
-    std::vector<engine::Wording> all;
-    size_t counter = 0;
-  };
-  Names& NamesOf(Group of) { return names[static_cast<size_t>(of)]; }
-  bool IsEmpty() const {
-    return std::ranges::all_of(names, [](const Names& group) { return group.all.empty(); });
-  }
-  void AddEvent(const RunningEvent& running) {
-    NamesOf(running.so.eventType).all.push_back(running.so.eventName);
+  static bool Runs(const RunningEvent& event) { return event.secondsLeft != 0; }
+  static bool IsEmpty() { return std::ranges::none_of(EventListManager::Get().sos, &Runs); }
+  static std::vector<engine::Wording> NamesOf(Group of) {
+    std::vector<engine::Wording> names;
+    for (const RunningEvent& event : EventListManager::Get().sos) {
+      if (event.so.eventType == of && Runs(event)) names.push_back(event.so.eventName);
+    }
+    return names;
   }
 
   // The first one with names after `from`, in the cycle Limited, Progress, Special.
@@ -72,8 +67,9 @@ class EventList : public engine::Component {
       from = from == Group::Limited    ? Group::Progress
              : from == Group::Progress ? Group::Special
                                        : Group::Limited;
-    } while (NamesOf(from).all.empty());
+    } while (NamesOf(from).empty());
     group = from;
+    counter = 0;
     badge->SetSkin(engine::Name(engine::NameOf(group)));
     badge->ResetSlots();
     const float alpha = text->color.a;
@@ -82,22 +78,21 @@ class EventList : public engine::Component {
   }
 
   engine::Routine Rotate() {
-    co_await engine::Until([this] { return !IsEmpty(); });
-    UIExtension::ShowCanvas(Get<engine::FadeGroup>(), 0.2f);
-    ShowGroupAfter(Group::Progress);
     for (;;) {
-      engine::Tween(text).To(engine::kTextAlpha, 1, 1.5f);
-      if (Names& current = NamesOf(group); ++current.counter >= current.all.size()) {
-        current.counter = 0;
-        ShowGroupAfter(group);
+      co_await engine::Until([] { return !IsEmpty(); });
+      UIExtension::ShowCanvas(Get<engine::FadeGroup>(), 0.2f);
+      for (ShowGroupAfter(Group::Progress); !IsEmpty();) {
+        engine::Tween(text).To(engine::kTextAlpha, 1, 1.5f);
+        if (++counter >= NamesOf(group).size()) ShowGroupAfter(group);
+        text->SetText(NamesOf(group)[counter]);
+        co_await engine::Tween(text).To(engine::kTextAlpha, 0, 1.5f).Delay(3.5f).Ease(curve);
       }
-      text->SetText(NamesOf(group).all[NamesOf(group).counter]);
-      co_await engine::Tween(text).To(engine::kTextAlpha, 0, 1.5f).Delay(3.5f).Ease(curve);
+      UIExtension::HideImmedialyCanvas(Get<engine::FadeGroup>());
     }
   }
 
-  std::array<Names, 3> names;
   Group group = Group::Special;
+  size_t counter = 0;  // of the group's names
 };
 DESCRIBE(EventList, badge, text, curve, OnClick);
 

@@ -36,7 +36,7 @@ void OnPurchaseEventClick() {
 
 engine::Routine OfferPurchaseEvent(Hub& hub) {
   co_await AskUntilTold(protocol::GetPurchaseEvent{});
-  if (!PurchaseEventRuns()) co_return;
+  if (!PurchaseEventRuns()) co_return hub.ShowButton(Entry::Purchase, false);
   ShowRunningEvent(
       hub, Entry::Purchase,
       {EventDetailSO::Load("PurchaseEvent"), EventPurchaseManager::Get().endTime, &OnPurchaseEventClick});
@@ -52,13 +52,17 @@ void OnEventSpendGemClick() {
   Hub::Now()->Owner().Run(OpenEventWhenRead(read, "ShowEventSpendGem", &SpendGemEventRuns));
 }
 
+void KeepSpendGemBadge(Hub& hub) {
+  EventSpendGemManager::Get().SetNoti.Add(&hub.Owner(), [](bool on) { home::SetBadge(Entry::SpendGem, on); });
+}
+
 engine::Routine OfferSpendGemEvent(Hub& hub) {
-  co_await AskUntilTold(protocol::GetSpendGemEvent{}, Overlay::Shown);
   EventSpendGemManager& gems = EventSpendGemManager::Get();
-  gems.SetNoti.Add(&hub.Owner(), [](bool on) { home::SetBadge(Entry::SpendGem, on); });
+  const bool isKnown = gems.eventStatus != kEventUnknown;
+  co_await AskUntilTold(protocol::GetSpendGemEvent{}, isKnown ? Overlay::None : Overlay::Shown);
   gems.UpdateNoti();
   NoteDaysLeft(hub, Entry::SpendGem, gems.endTimeSecond);
-  if (!SpendGemEventRuns()) co_return;
+  if (!SpendGemEventRuns()) co_return hub.ShowButton(Entry::SpendGem, false);
   ShowRunningEvent(hub, Entry::SpendGem,
                    {EventDetailSO::Load("SpendGemEvent"), gems.endTimeSecond, &OnEventSpendGemClick});
 }
@@ -107,28 +111,33 @@ void ClickSeasonalEvent() {
       OpenEventWhenRead(HalloweenEventManager::Get().Read(Overlay::Shown), popup, &SeasonRuns));
 }
 
-engine::Routine OfferSeasonalEvent(Hub& hub) {
+void KeepSeasonBadge(Hub& hub) {
   HalloweenEventManager::Get().UpdateNoti.Add(&hub.Owner(), [](bool on) {
     home::SetBadge(Entry::Halloween, on);
     home::SetBadge(Entry::Christmas, on);
   });
+}
+
+engine::Routine OfferSeasonalEvent(Hub& hub) {
   HalloweenEventManager::Get().ReadNoti();
   co_await HalloweenEventManager::Get().ReadUntilTold();
-  if (!SeasonRuns()) co_return;
+  const Entry button = IsHalloween() ? Entry::Halloween : Entry::Christmas;
+  if (!SeasonRuns()) co_return hub.ShowButton(button, false);
   const HalloweenEventManager& season = HalloweenEventManager::Get();
-  ShowRunningEvent(hub, IsHalloween() ? Entry::Halloween : Entry::Christmas,
-                   {season.EventSO(), season.endTimeSecond, &ClickSeasonalEvent});
+  ShowRunningEvent(hub, button, {season.EventSO(), season.endTimeSecond, &ClickSeasonalEvent});
 }
 
 template <engine::Routine (*kOffer)(Hub&)>
 void OfferOnHome(Hub& hub) {
   hub.Owner().Run(kOffer(hub));
 }
-const home::AtMoment offerEvents[] = {{Moment::PurchaseEvent, &OfferOnHome<OfferPurchaseEvent>},
-                                      {Moment::SpendGemEvent, &OfferOnHome<OfferSpendGemEvent>},
+const home::AtMoment offerEvents[] = {{Moment::PurchaseEvent, &OfferEachDay<OfferPurchaseEvent>},
+                                      {Moment::SpendGemEvent, &KeepSpendGemBadge},
+                                      {Moment::SpendGemEvent, &OfferEachDay<OfferSpendGemEvent>},
                                       {Moment::MainStageEvent, &OfferOnHome<OfferMainStageEvent>},
                                       {Moment::UserLevelEvent, &OfferOnHome<OfferUserLevelEvent>},
-                                      {Moment::SeasonalEvent, &OfferOnHome<OfferSeasonalEvent>}};
+                                      {Moment::SeasonalEvent, &KeepSeasonBadge},
+                                      {Moment::SeasonalEvent, &OfferEachDay<OfferSeasonalEvent>}};
 
 const home::AtMoment forgetEvents(Moment::Left, [](Hub&) {
   EventPurchaseManager::Get().ClearCache();

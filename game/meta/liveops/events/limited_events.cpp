@@ -11,6 +11,7 @@ namespace game::liveops {
 // A list of milestones, whose go buttons lead to the shop.
 class SpendingEventPopUp : public BasePopupUI {
  public:
+  void Created() override { CloseAtMidnight(*this); }  // the event may be over
   void OnGoBtnClick() { LeaveForShop(*this); }
   void OnClaimBtnClick(int index) {
     if (Statuses().CanClaim(index))

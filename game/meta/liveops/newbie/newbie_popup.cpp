@@ -26,6 +26,7 @@ class NewbiesEventPopUp : public BasePopupUI {
   engine::TemplateRef point;       // that flies to the bar
   std::vector<int> specialChests;  // each holds one prize, which a touch describes
 
+  void Created() override { CloseAtMidnight(*this); }  // another day's quests have begun
   void Opened() override {
     shownPoints = barPoints = Event().TotalPoint;
     ShowChests();

@@ -2,7 +2,6 @@
 
 #include "engine/asset/config.h"
 #include "engine/object/scoped.h"
-#include "game/app/new_day.h"
 #include "game/core/time/time_texts.h"
 
 namespace game::liveops {
@@ -37,15 +36,15 @@ void ShowRunningEvent(home::Hub& hub, std::optional<home::Entry> button, const R
     hub.ShowButton(*button, true);
     hub.OnClick(*button, {&hub.Owner(), [open = running.open] { open(); }});
   }
-  EventListManager::Get().AddToEventList.Raise(running);
+  EventListManager& list = EventListManager::Get();
+  const auto isSame = [&](const RunningEvent& listed) { return listed.so.event == running.so.event; };
+  const auto found = std::ranges::find_if(list.sos, isSame);
+  found == list.sos.end() ? list.AddToEventList.Raise(running)
+                          : void(found->secondsLeft = running.secondsLeft);
 }
 
-void NoteDaysLeft(home::Hub& hub, home::Entry button, ToldSeconds secondsLeft) {
-  const auto note = [&hub, button, secondsLeft] {
-    hub.SetNote(button, TimeExtension::ConvertSecondToDayStringOnly(static_cast<int>(secondsLeft)));
-  };
-  note();
-  NewDay().Add(&hub.Owner(), note);
+void NoteDaysLeft(home::Hub& hub, home::Entry button, int64_t secondsLeft) {
+  hub.SetNote(button, TimeExtension::ConvertSecondToDayStringOnly(static_cast<int>(secondsLeft)));
 }
 
 }  // namespace game::liveops

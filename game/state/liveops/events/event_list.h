@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/text/texts.h"
+#include "game/app/new_day.h"
 #include "game/state/liveops/events/told_seconds.h"
 #include "game/state/progress/home/home_hub.h"
 
@@ -45,10 +46,18 @@ class EventListManager : public engine::Referable {
   void AddEvent(const RunningEvent& running);
 };
 
+// Events begin and end at midnight: the home offers them when it opens, and on each new day.
+template <engine::Routine (*kOffer)(home::Hub&)>
+void OfferEachDay(home::Hub& hub) {
+  const auto offer = [&hub] { hub.Owner().Run(kOffer(hub)); };
+  offer();
+  NewDay().Add(&hub.Owner(), offer);
+}
+
 // Lists the event, and shows its button if it has one.
 void ShowRunningEvent(home::Hub& hub, std::optional<home::Entry> button, const RunningEvent& running);
 
-// Shows on an event's button how many days it still runs, today and after each midnight.
-void NoteDaysLeft(home::Hub& hub, home::Entry button, ToldSeconds secondsLeft);
+// Shows on an event's button how many days it still runs.
+void NoteDaysLeft(home::Hub& hub, home::Entry button, int64_t secondsLeft);
 
 }  // namespace game::liveops

@@ -2,6 +2,7 @@
 #include "engine/file/preferences.h"
 #include "engine/platform/store.h"
 #include "game/app/game_manager.h"
+#include "game/app/menu_hub.h"
 #include "game/app/scene_names.h"
 #include "game/data/currency/currency_data.h"
 #include "game/meta/liveops/seasonal/multiple_exchange.h"
@@ -373,14 +374,14 @@ TEST_F(EventScreens, AnEventRunsOnAndEndsWhileTheHomeStaysOpen) {
   ui.Tap("Left/Newbie");
   ASSERT_TRUE(ui.WaitFor("newbiePopUp/Panel"));
   EXPECT_EQ(ui.TextOf("newbiePopUp/Banner/Text"), "Time left: 5 day(s)");
+
+  EXPECT_EQ(VelmOther::GetAssetInt("e1", 0), 1);
   PassTime(engine::TimeSpan::Days(6));
-  for (const char* button : {"Left/Newbie", "Left/SpendGem"}) {
-    Clear(button);
-    ui.Tap(button);
-    ASSERT_TRUE(Settle());
-    ui.Seconds(1);
-    EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree()) << button << " opened, though its event is over";
-  }
+  for (const char* ended : {"newbiePopUp", "Left/Newbie", "Left/SpendGem"})
+    EXPECT_TRUE(ui.Until([&] { return !ui.Find(ended); })) << ended;
+  PassTime(engine::TimeSpan::Days(6));
+  EXPECT_TRUE(ui.Until([this] { return ui.Find("Left/SpendGem") && !ui.Find("Left/Christmas"); }));
+  EXPECT_EQ(VelmOther::GetAssetInt("e1", 0), 0) << "the market sells socks that nobody takes";
 }
 
 TEST_F(EventScreens, AMultipleExchangeStaysWithinItsLimit) {
