@@ -152,7 +152,6 @@ TEST_F(OffersByTouch, TheFrozenPackAppearsAtHomeLendsItsShipAndRunsOut) {
   const float lowest = Driver::PlaceOf(*Driver::Find("BlackMarket")).y;
 
   alone.PassTime(TimeSpan::Hours(72));
-  game->Load("Home");
   alone.Seconds(4);
   EXPECT_FALSE(ui.Find("FrozenPack"));
   EXPECT_NEAR(Driver::PlaceOf(*Driver::Find("BlackMarket")).y, lowest, 2);

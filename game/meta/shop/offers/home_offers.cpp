@@ -76,16 +76,17 @@ class HomeOfferButtons : public engine::Component {
     CheckReShowPackInHome();
   }
 
-  // At the end the text keeps its last value, and the button stays until the next check.
   engine::Routine CountDownFrozenPack() {
     co_await engine::Seconds(0.7f);
     const DateTime end = InappPackReqManager::Instance()->FrozenPackEnd();
     for (;; co_await engine::RealSeconds(1)) {
       const TimeSpan left = end - TimeFromToGoogle::Instance()->Now();
-      if (left < TimeSpan::Seconds(1)) co_return;
+      if (left < TimeSpan::Seconds(1)) break;
       home::Hub::Now()->SetNote(home::Entry::FrozenPack,
                                 engine::Texts::Of("time-days-clock", left.Day(), left.Text("hh:mm:ss")));
     }
+    frozenPack = {};  // as above
+    CheckReShowPackInHome();
   }
 
   engine::RunningRoutine dailySale, frozenPack;
