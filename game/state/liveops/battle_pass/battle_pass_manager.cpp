@@ -67,21 +67,27 @@ void SetPaid(bool isPaid) {
   CurrencyDataSystem::energyChangeListner().Raise(0);
 }
 
+struct OfSeason {
+  int season = 0;
+  FIELDS(season);
+};
 // The level counts here from the tap, so that points that are gained meanwhile come on top. Its rewards wait.
-const OrderKind<SaveBattlePass> passLevels("passLevel", {.done = [](const auto& order) {
-                                             pass->lastBought = *order.asked.l;
-                                             SaveBattlePassData();
-                                           }});
+const OrderKind<SaveBattlePass, OfSeason> passLevels("passLevel", {.done = [](const auto& order) {
+                                                       pass->lastBought = *order.asked.l;
+                                                       SaveBattlePassData();
+                                                     }});
 
 const Order* OpenLevel() {
   const std::vector<Order>& all = AccountData::Now().changes.orders;
-  const auto found = std::ranges::find(all, passLevels.name, &Order::kind);
+  const auto found = std::ranges::find_if(all, [](const Order& order) {
+    return order.kind == passLevels.name && protocol::Read<OfSeason>(order.note).season == pass->season;
+  });
   return found == all.end() ? nullptr : &*found;
 }
 
 engine::Routine BuyLevel() {
   const int price = PriceOfOneLv(), points = std::exchange(pass->point, 0), level = ++pass->level;
-  passLevels.Place({.l = level, .p = 0}, {},
+  passLevels.Place({.l = level, .p = 0}, {pass->season},
                    [=] { CurrencyDataSystem::ChangeGem(-price, ConsumeGemPos::BATTLE_PASS_REWARD); });
   UpdateUI().Raise();
   co_await engine::Until([] { return !IsBuyingLevel(); });
