@@ -5,6 +5,7 @@
 #include "engine/collision/collisions.h"
 #include "game/app/game_manager.h"
 #include "game/app/kept.h"
+#include "game/app/new_day.h"
 #include "game/data/files/account_file.h"
 #include "game/meta/chapter/talents/talent_scroll.h"
 #include "game/net/login/login.h"
@@ -275,6 +276,16 @@ TEST_F(ChapterHome, TheTreesOwnScrollerGlidesAfterAFlickAndStaysInBounds) {
   };
   EXPECT_LT(placeAfterFlick(-50), -1000);
   EXPECT_NEAR(placeAfterFlick(100), 0, 2);
+}
+
+TEST_F(ChapterHome, TheOpenDailyStoreIsFilledAnewOnANewDay) {
+  OpenTab("Shop");
+  ui.Tap("Slot0/Free");
+  CloseDialog("shop_free");
+  EXPECT_FALSE(ui.Find("Slot0/Free"));
+  game.clock.manual->utc = game.clock.manual->utc + engine::TimeSpan::Days(1);
+  NewDay().Raise();
+  EXPECT_TRUE(ui.Find("Slot0/Free"));
 }
 
 TEST_F(ChapterHome, MissionsFillABoxAndLeadToWhereTheyAreDone) {
