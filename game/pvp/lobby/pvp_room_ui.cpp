@@ -58,6 +58,7 @@ void PvPRoomUI::BackHome() { WaitScene::Instance()->LoadScene(SceneName::Home); 
 engine::Routine PvPRoomUI::Open() {
   co_await PvPManager::WaitGetDailyDataSuccess();
   onRewardClaim.Add(this, &PvPRoomUI::UpdateNotiDailyArena);
+  PvPManager::Get().dayTold.Add(this, &PvPRoomUI::UpdateNotiDailyArena);
   UpdateNotiDailyArena();
   PvPManager::Get().seasonRewardsPaid.Add(this, &PvPRoomUI::ShowSeasonRewards);
   co_await kit::ShowArrivals();

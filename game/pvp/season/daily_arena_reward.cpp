@@ -14,7 +14,9 @@ class DailyArenaReward : public engine::Component {
     UpdateResetUi();
     Every(1, &DailyArenaReward::UpdateResetUi);
     PvPRoomUI::Instance()->onRewardClaim.Add(this, [this] { Milestones().Refresh(); });
-    Run(ShowOnceKnown());
+    Milestones().ShowWaiting();
+    if (PvPManager::Get().getDailyDataSuccess) ShowToday();
+    PvPManager::Get().dayTold.Add(this, &DailyArenaReward::ShowToday);
   }
 
   void UpdateResetUi() {
@@ -22,9 +24,7 @@ class DailyArenaReward : public engine::Component {
                               engine::Wording::Key("arena-daily-reset", TimeExtension::GetHMToEndDay()));
   }
 
-  engine::Routine ShowOnceKnown() {
-    Milestones().ShowWaiting();
-    co_await PvPManager::WaitGetDailyDataSuccess();
+  void ShowToday() {
     kit::View(object).SetText("DailyPoint",
                               engine::Wording::Key("arena-daily-point", PvPManager::Get().dailyPoint));
     Milestones().Show(PvPManager::kDailyRewards, {this, &DailyArenaReward::FillMilestone});

@@ -225,6 +225,11 @@ TEST_F(ArenaLobby, ADailyRewardIsPaidOnceAndNotWhileOffline) {
   ASSERT_TRUE(GoOnline());
   ui.Tap("Milestones/Row1");
   EXPECT_FALSE(ui.Find("DailyTab/Badge"));
+
+  ASSERT_TRUE(Settle());
+  PassTime(engine::TimeSpan::Days(1));
+  EXPECT_TRUE(ui.Until([&] { return ui.TextOf("DailyPoint") == "Daily Points: <color=white>0</color>"; }));
+  EXPECT_EQ(PvPManager::Get().ProcessStatus(0), DailyStatus::Locked);
 }
 
 TEST_F(ArenaLobby, AnEndedSeasonIsClaimedBoughtLateAndReset) {

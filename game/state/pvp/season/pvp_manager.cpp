@@ -11,6 +11,7 @@
 #include "game/state/rewards/reward_draws.h"
 #include "game/state/rewards/reward_tables.h"
 #include "game/state/shop/store/in_app_manager.h"
+#include "protocol/messages/home.h"
 
 namespace game::pvp {
 namespace {
@@ -41,6 +42,10 @@ bool IsPassOrdered(Track paid) { return IsOrdered(paid == Track::Plus ? "pa" : "
 
 const OnReply<protocol::GetPvPDailyReward> arenaDayRead([](const auto&, const auto& told) {
   PvPManager::Get().GetDailyData(told);
+});
+// The server has heard of a new day, with new points.
+const OnReply<protocol::GetDayLogin> arenaDayTurned([](const auto&, const auto&) {
+  if (PvPManager::Get().getDailyDataSuccess) AskUntilTold(protocol::GetPvPDailyReward{});
 });
 const ReadIfUnlisted<protocol::ClaimPvPDailyReward> arenaDayClaims([] {
   AskUntilTold(protocol::GetPvPDailyReward{});
@@ -213,6 +218,7 @@ void PvPManager::GetDailyData(const protocol::ArenaRewardStruct& told) {
   for (const auto& claim : Unlisted<protocol::ClaimPvPDailyReward>(isSettled))
     dailyRewardStatus.at(claim.r) = true;
   getDailyDataSuccess = true;
+  dayTold.Raise();
 }
 
 rewards::RewardBonus PvPManager::DailyArenaReward(int index) {
