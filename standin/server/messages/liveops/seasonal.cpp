@@ -84,7 +84,8 @@ struct SeasonOfAccount {
     if (std::exchange(record.dropDay, c.Today()) != c.Today()) record.dropped = 0;
   }
 
-  int Day() const { return std::min(c.Today() - when.first + round.unlockedDays, kSeasonDays - 1); }
+  // Whoever flies west on the first day is a day earlier there.
+  int Day() const { return std::clamp(c.Today() - when.first + round.unlockedDays, 0, kSeasonDays - 1); }
   int Left(int offer) const {
     return kSeasonOffers[offer].limit - static_cast<int>(std::ranges::count(round.exchanges, offer));
   }

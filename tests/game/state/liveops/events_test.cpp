@@ -185,6 +185,13 @@ TEST_F(LiveEvents, WhatIsDeliveredOfflineStaysAndTheLoginLineLastsForOneRound) {
   EXPECT_EQ(server.Heard("e2").size(), 1u);
 }
 
+TEST_F(LiveEvents, ChristmasKeepsItsFirstDayOnAFlightWest) {
+  ReadAll();
+  PassTime(engine::TimeSpan::Days(-1));
+  ReadAll();
+  EXPECT_EQ(std::pair(Season().day, Season().loginFreeReward[0]), std::pair(0, Status::Claimable));
+}
+
 TEST_F(LiveEvents, GivenSocksCountOnceWhenEverTheServerHearsOfThem) {
   EXPECT_EQ(VelmOther::GetAssetInt("e1", 0), 1);
   ReadAll();
