@@ -57,9 +57,10 @@ void KeepSpendGemBadge(Hub& hub) {
 }
 
 engine::Routine OfferSpendGemEvent(Hub& hub) {
-  EventSpendGemManager& gems = EventSpendGemManager::Get();
-  const bool isKnown = gems.eventStatus != kEventUnknown;
+  NoteDaysLeft(hub, Entry::SpendGem, EventSpendGemManager::Get().endTimeSecond);  // also offline
+  const bool isKnown = EventSpendGemManager::Get().eventStatus != kEventUnknown;
   co_await AskUntilTold(protocol::GetSpendGemEvent{}, isKnown ? Overlay::None : Overlay::Shown);
+  EventSpendGemManager& gems = EventSpendGemManager::Get();
   gems.UpdateNoti();
   NoteDaysLeft(hub, Entry::SpendGem, gems.endTimeSecond);
   if (!SpendGemEventRuns()) co_return hub.ShowButton(Entry::SpendGem, false);

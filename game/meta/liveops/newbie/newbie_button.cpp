@@ -16,6 +16,7 @@ void OnNewbieEventClick() {
 void ShowNewbieBadge() { home::SetBadge(home::Entry::Newbie, NewbieEventManager::Get().HaveNoti()); }
 
 engine::Routine OfferNewbieEvent(home::Hub& hub) {
+  NoteDaysLeft(hub, home::Entry::Newbie, NewbieEventManager::Get().EndTimeSecond);  // also offline
   NewbieEventManager::Read();
   co_await AskUntilTold(protocol::GetNotiNewbie{});
   const NewbieEventManager& event = NewbieEventManager::Get();

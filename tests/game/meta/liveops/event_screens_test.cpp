@@ -371,12 +371,17 @@ TEST_F(EventScreens, AnEventRunsOnAndEndsWhileTheHomeStaysOpen) {
   PassTime(engine::TimeSpan::Days(2));
   Clear("Left/Newbie");
   EXPECT_TRUE(ui.Until([this] { return ui.TextOf("Left/Newbie/Note") == "5 day(s)"; }));
+  GoOffline();
+  PassTime(engine::TimeSpan::Days(1));
+  EXPECT_TRUE(ui.Until([this] { return ui.TextOf("Left/Newbie/Note") == "4 day(s)"; }));
+  ASSERT_TRUE(GoOnline());
+  Clear("Left/Newbie");
   ui.Tap("Left/Newbie");
   ASSERT_TRUE(ui.WaitFor("newbiePopUp/Panel"));
-  EXPECT_EQ(ui.TextOf("newbiePopUp/Banner/Text"), "Time left: 5 day(s)");
+  EXPECT_EQ(ui.TextOf("newbiePopUp/Banner/Text"), "Time left: 4 day(s)");
 
   EXPECT_EQ(VelmOther::GetAssetInt("e1", 0), 1);
-  PassTime(engine::TimeSpan::Days(6));
+  PassTime(engine::TimeSpan::Days(5));
   for (const char* ended : {"newbiePopUp", "Left/Newbie", "Left/SpendGem"})
     EXPECT_TRUE(ui.Until([&] { return !ui.Find(ended); })) << ended;
   PassTime(engine::TimeSpan::Days(6));
