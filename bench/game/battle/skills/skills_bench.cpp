@@ -73,7 +73,7 @@ void Play(const Build& build, Ticks& best) {
 bench::Times TimesOf(const Build& build) {
   Ticks with, without;
   with.fill(1e9), without.fill(1e9);
-  for (int round = 0; round < 3; ++round) Play({}, without), Play(build, with);
+  for (int round = 0; round < 8; ++round) Play({}, without), Play(build, with);
   return {std::reduce(with.begin(), with.end()) / kTicks,
           std::reduce(without.begin(), without.end()) / kTicks};
 }
