@@ -31,8 +31,12 @@ engine::Routine ShowGiftsWhenKnown(home::Hub& hub) {
   const auto isKnown = [] { return DailyGiftManager::Get().daysLoginAfterDailyGift != -1; };
   if (!isKnown()) co_await engine::Until(isKnown);
   ShowGiftBadges();
-  hub.ShowButton(home::Entry::SevenDays,
-                 DailyGiftManager::Get().dayCounter7Day <= DailyGiftManager::kLoginDays);
+  const auto showSevenDays = [&hub] {
+    hub.ShowButton(home::Entry::SevenDays,
+                   DailyGiftManager::Get().dayCounter7Day <= DailyGiftManager::kLoginDays);
+  };
+  showSevenDays();
+  DailyGiftManager::Told().Add(&hub.Owner(), showSevenDays);  // midnight may pass
 }
 
 const AfterLogin readDailyGift(LoginRead::DailyGift, [] { AskUntilTold(protocol::ReadDailyGift{}); });

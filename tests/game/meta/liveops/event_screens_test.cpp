@@ -368,6 +368,7 @@ TEST_F(EventScreens, ASlowReadOpensNothingOnceThePlayerHasGoneOn) {
 TEST_F(EventScreens, AnEventRunsOnAndEndsWhileTheHomeStaysOpen) {
   EnterHome();
   Clear("Left/Newbie");
+  EXPECT_TRUE(ui.Find("Right/SevenDays"));
   PassTime(engine::TimeSpan::Days(2));
   Clear("Left/Newbie");
   EXPECT_TRUE(ui.Until([this] { return ui.TextOf("Left/Newbie/Note") == "5 day(s)"; }));
@@ -382,7 +383,7 @@ TEST_F(EventScreens, AnEventRunsOnAndEndsWhileTheHomeStaysOpen) {
 
   EXPECT_EQ(VelmOther::GetAssetInt("e1", 0), 1);
   PassTime(engine::TimeSpan::Days(5));
-  for (const char* ended : {"newbiePopUp", "Left/Newbie", "Left/SpendGem"})
+  for (const char* ended : {"newbiePopUp", "Left/Newbie", "Left/SpendGem", "Right/SevenDays"})
     EXPECT_TRUE(ui.Until([&] { return !ui.Find(ended); })) << ended;
   PassTime(engine::TimeSpan::Days(6));
   EXPECT_TRUE(ui.Until([this] { return ui.Find("Left/SpendGem") && !ui.Find("Left/Christmas"); }));
