@@ -2,7 +2,7 @@
 // slow line he goes on meanwhile: to a dialog, to the other front, to another scene, or to another such
 // button.
 //
-//   Run(kit::ShowWhenRead(Ask(protocol::GetNewbie{}), "ShowNewbieEventPopUp"));
+//   Run(kit::ShowWhenRead(Ask(protocol::GetNewbie{}, Overlay::Shown), "ShowNewbieEventPopUp"));
 //
 //   const kit::StillHere stillHere(userId);                                    at the touch
 //   if (co_await asked && stillHere()) CanvasPopup::instance()->Show("ShowProfile", ProfileFrom(*asked));

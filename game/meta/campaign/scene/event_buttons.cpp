@@ -22,7 +22,7 @@ class MapEventButtons : public engine::Component {
   }
   void OnNewbieEventClick() {
     if (!RequireOnline()) return;
-    Run(kit::ShowWhenRead(Ask(protocol::GetNewbie{}), "ShowNewbieEventPopUp"));
+    Run(kit::ShowWhenRead(Ask(protocol::GetNewbie{}, Overlay::Shown), "ShowNewbieEventPopUp"));
   }
   void NotiNewbie() { Dot("NewbieEvent").Show(NewbieEventManager::Get().HaveNoti()); }
 

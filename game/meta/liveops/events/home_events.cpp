@@ -30,8 +30,8 @@ bool PurchaseEventRuns() { return EventPurchaseManager::Get().eventStatus == kEv
 
 void OnPurchaseEventClick() {
   if (!RequireOnline()) return;
-  Hub::Now()->Owner().Run(
-      OpenEventWhenRead(Ask(protocol::GetPurchaseEvent{}), "ShowEventPurchasePopUp", &PurchaseEventRuns));
+  const auto read = Ask(protocol::GetPurchaseEvent{}, Overlay::Shown);
+  Hub::Now()->Owner().Run(OpenEventWhenRead(read, "ShowEventPurchasePopUp", &PurchaseEventRuns));
 }
 
 engine::Routine OfferPurchaseEvent(Hub& hub) {

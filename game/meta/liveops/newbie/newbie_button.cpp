@@ -10,7 +10,8 @@ namespace {
 
 void OnNewbieEventClick() {
   if (!RequireOnline()) return;
-  home::Hub::Now()->Owner().Run(kit::ShowWhenRead(Ask(protocol::GetNewbie{}), "ShowNewbieEventPopUp"));
+  home::Hub::Now()->Owner().Run(
+      kit::ShowWhenRead(Ask(protocol::GetNewbie{}, Overlay::Shown), "ShowNewbieEventPopUp"));
 }
 
 void ShowNewbieBadge() { home::SetBadge(home::Entry::Newbie, NewbieEventManager::Get().HaveNoti()); }

@@ -12,6 +12,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/rewards/claim.h"
 #include "game/state/ships/equipment/inventory.h"
+#include "game/ui/notices/waiting.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "protocol/messages/quests.h"
 #include "protocol/messages/reports.h"
@@ -335,7 +336,8 @@ TEST_F(EventScreens, TwoTouchesDuringASlowReadOpenOneScreen) {
     SCOPED_TRACE(button);
     Clear(button);
     server.Behave({.seconds = 0.5f});
-    for (int touch = 0; touch < 2; ++touch) ui.Tap(button), ui.Seconds(0.1f);
+    const engine::Vec2 place = Driver::PlaceOf(*ui.Find(button));
+    for (int touch = 0; touch < 2; ++touch) ui.TapAt(place), ui.Seconds(0.1f);
     ASSERT_TRUE(Settle());
     ui.Seconds(1);
     EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), 1);
@@ -347,8 +349,10 @@ TEST_F(EventScreens, ASlowReadOpensNothingOnceThePlayerHasGoneOn) {
   EnterHome();
   const auto goesOn = [this](const std::string& button, const std::string& to, int dialogs) {
     Clear(button);
-    server.Behave({.seconds = 2});
+    server.Behave({.seconds = 4});
     ui.Tap(button);
+    EXPECT_TRUE(ServerProcessUI::Instance()->waitingUIState) << button << " looks dead";
+    ui.Until([] { return !ServerProcessUI::Instance()->waitingUIState; });
     ui.Tap(to);
     ASSERT_TRUE(Settle());
     ui.Seconds(1);
