@@ -19,6 +19,7 @@ namespace {
 bool IsInBattle() { return GameManager::GameStateCurrent() == GameState::InGameplay; }
 // A dialog that opens then would lie over the battle that begins, or be closed with the old scene.
 bool IsLoading() { return WaitScene::Exists() && WaitScene::Instance()->loading->IsShown(); }
+bool IsFighting() { return IsInBattle() && !engine::Time().Paused(); }
 void SayOffline() { ToastManager::Refuse(engine::Texts::Of("network-offline")); }
 }  // namespace
 
@@ -63,7 +64,7 @@ bool ClaimFlow::Claim(const Order& order) {
 
 void ClaimFlow::Show(RewardsShown shown, Dialog dialog, engine::Callback<> closed) {
   if (shown.items.empty() && shown.Totals().empty()) return closed();
-  if (IsLoading()) {
+  if (IsLoading() || IsFighting()) {
     rewards::Claimed unseen{.counted = shown.rewards};
     for (const ships::ItemData& item : shown.items) unseen.items.push_back(item.id);
     rewards::Arrivals::Add(unseen);

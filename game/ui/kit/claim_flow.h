@@ -35,8 +35,8 @@ class ClaimFlow : public TSingleton<ClaimFlow> {
   static bool Claim(const Order& order);
   // Empty while another claim is pending; or offline, which the player is told.
   static engine::Token Begin(Server server);
-  // Grants nothing. With nothing to show, `closed` is called at once. While a scene is loading, all is left
-  // to the next menu.
+  // Grants nothing. With nothing to show, `closed` is called at once. In a fight, and while a scene is
+  // loading, all is left to the next menu.
   static void Show(RewardsShown shown, Dialog dialog = Dialog::Usual, engine::Callback<> closed = {});
   static bool ShowArrivals(Dialog dialog = Dialog::Usual);  // if anything has come: rewards/arrivals.h
 

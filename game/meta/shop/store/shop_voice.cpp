@@ -2,8 +2,6 @@
 #include "game/data/currency/currency_ui.h"
 #include "game/net/login/login.h"
 #include "game/state/rewards/shop_choice.h"
-#include "game/state/ships/equipment/inventory.h"
-#include "game/state/shop/mystic/mystic_shop_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -15,10 +13,6 @@ class ShopVoice : public engine::Component {
   void Start() override {
     InAppManager::Events().showGoods.Add(this, [](const rewards::Rewards& goods) {
       kit::ClaimFlow::Show({engine::Wording::Key("lbl-congratulation"), goods});
-    });
-    MysticShopManager::Instance()->showEquipment.Add(this, [](const rewards::Claimed& came) {
-      kit::ClaimFlow::Show({engine::Wording::Key("lbl-congratulation"), came.counted,
-                            ships::InventoryRuntimeManager::ItemsWithIds(came.items)});
     });
     Purchases::Instance()->restored.Add(this, [](bool isDone) {
       CanvasPopup::instance()->ShowDialogConfirmOK(

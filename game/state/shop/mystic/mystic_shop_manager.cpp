@@ -4,7 +4,7 @@
 #include "game/data/account/data_manager.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/progress/home/home_hub.h"
-#include "game/state/rewards/claim.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/shop/store/in_app_manager.h"
 
 namespace game::shop {
@@ -141,9 +141,9 @@ void MysticShopManager::AddItem(ShopID product) {
   const auto& [reason, goods] = found->second;
   const StoneOdds odds = IsMysticVideo(product) ? StoneOdds::Weighted : StoneOdds::Even;
   rewards::Claim(DrawPrize(goods, odds, RecipeKinds::All), reason,
-                 {this, [this](const rewards::Claimed& came) {
+                 {this, [](const rewards::Claimed& came) {
                     came.items.empty() ? InAppManager::Events().showGoods.Raise(came.counted)
-                                       : showEquipment.Raise(came);
+                                       : rewards::Arrivals::Add(came);
                   }});
   Store();
 }

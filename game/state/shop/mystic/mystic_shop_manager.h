@@ -15,7 +15,6 @@ class MysticShopManager : public DayKeeper<MysticShopManager> {
 
   MysticShop mysticShop;
   engine::Event<> changed;
-  engine::Event<const rewards::Claimed&> showEquipment;  // in the place of showGoods, with its other goods
 
   static const rewards::Rewards& GoodsOf(ShopID product);  // as its card shows them, with nothing drawn yet
   bool CanWatch(ShopID videoProduct) const;                // it may be watched now, and a video is loaded

@@ -1,4 +1,5 @@
 // The mystic shop, daily videos, online time and the offline reward, by touch against the stand-in.
+#include "game/app/game_manager.h"
 #include "game/app/menu_hub.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
@@ -95,12 +96,22 @@ TEST_F(FreeRewards, MysticPurchasesUnlockMilestonesAndVideosWaitForTheNextDay) {
   EXPECT_EQ(Owned(RewardItem::Gem), gems + 300);
 }
 
-TEST_F(FreeRewards, PaidEquipmentIsShownWithItsGoods) {
-  MysticShopManager::Instance()->GrantPurchase(ShopID::nmonthlysale4);
-  ASSERT_TRUE(Settle());
-  ui.Seconds(2);
-  ui.Picture("mystic_equipment");
-  EXPECT_EQ(Driver::Find("dialogreward")->AllBelow<kit::EquipmentUiInfo>().size(), 1u);
+TEST_F(FreeRewards, WhatArrivesInAFightIsShownInTheNextShop) {
+  for (const auto& [product, items] : {std::pair{ShopID::nmonthlysale1, 0u}, {ShopID::nmonthlysale4, 1u}}) {
+    SCOPED_TRACE(engine::NameOf(product));
+    GameManager::GameStateCurrent() = GameState::InGameplay;
+    MysticShopManager::Instance()->GrantPurchase(product);
+    ASSERT_TRUE(Settle());
+    ui.Seconds(1);
+    EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree());
+    GameManager::GameStateCurrent() = GameState::InUI;
+    Open("ShowDialogMysticShop");
+    ASSERT_TRUE(ui.WaitFor("dialogRewardBigger"));
+    ui.Seconds(0.5f);
+    ui.Picture("mystic_equipment");
+    EXPECT_EQ(Driver::Find("dialogRewardBigger")->AllBelow<kit::EquipmentUiInfo>().size(), items);
+    for (int popup = 0; popup < 2; ++popup) ui.Back(), ui.Seconds(0.6f);
+  }
 }
 
 TEST_F(FreeRewards, EquipmentThatWasPaidForInAnEarlierVersionStillComes) {
