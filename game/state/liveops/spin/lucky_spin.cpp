@@ -9,7 +9,7 @@
 #include "game/net/login/login.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/progress/level_data_runtime.h"
-#include "game/state/rewards/claim.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/reward_draws.h"
 #include "game/state/rewards/reward_tables.h"
 
@@ -74,7 +74,9 @@ int DrawSlot(SpinType wheel) {
 }
 
 void Grant(SpinType wheel, const std::shared_ptr<SpinResult>& result) {
-  const auto arrived = [wheel, result](const rewards::Claimed& claimed) {
+  const auto arrived = [wheel, shown = std::weak_ptr(result)](const rewards::Claimed& claimed) {
+    const std::shared_ptr<SpinResult> result = shown.lock();
+    if (!result) return rewards::Arrivals::Add(claimed);  // the player has left the wheel
     result->items = claimed.items;
     result->awaitsItems = false;
     if (wheel == SpinType::SpinNormal || (result->prizes.size() == 1 && !claimed.items.empty()))

@@ -5,6 +5,7 @@
 #include "game/state/liveops/spin/end_game_spin.h"
 #include "game/state/liveops/spin/lucky_spin.h"
 #include "game/state/progress/home/home_hub.h"
+#include "game/state/rewards/arrivals.h"
 #include "standin/server/messages/home.h"
 #include "tests/game/online.h"
 
@@ -116,6 +117,13 @@ TEST_F(Spins, TenMythicSpinsAreGrantedAtOnceAndEndTheDay) {
   EXPECT_EQ(std::ssize(result->items), pieces);
   EXPECT_EQ(server.Number("MSRS3"), 1);
   EXPECT_EQ(LuckySpin::WhyNot(SpinMyth, Payment::Gems), Refusal::NoSpinsLeft);
+}
+
+TEST_F(Spins, AnItemThatComesAfterThePlayerHasLeftTheWheelIsShownLater) {
+  server.Give("MST", 100);
+  while (!LuckySpin::Spin(SpinMyth, Payment::Ticket)->awaitsItems) continue;
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(rewards::Arrivals::TakeAll().items.size(), 1u);
 }
 
 TEST_F(Spins, NoTwoStagesInARowGetASpin) {
