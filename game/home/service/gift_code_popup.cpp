@@ -1,11 +1,11 @@
 // The dialog in which a gift code is typed.
 #include "engine/ui/input_field.h"
-#include "game/app/game_manager.h"
 #include "game/net/session/orders.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/social/gift_codes.h"
-#include "game/ui/kit/dialogs/rewards_shown.h"
+#include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/still_here.h"
 #include "game/ui/notices/toasts.h"
-#include "game/ui/popups/canvas_popup.h"
 
 namespace game::home {
 
@@ -25,13 +25,12 @@ class GiftCodePopup : public BasePopupUI {
   static engine::Routine Redeem(std::string code) {
     if (IsOrdered(code)) co_return SayNoAnswer();  // it may still pay
     if (social::IsGiftCodeUsed(code)) co_return SayInvalid();
+    const kit::StillHere stillHere("reward");
     const auto answer = co_await social::UseGiftCodeReq(code);
     if (answer) {
-      // On a slow network a battle may have begun; the gift has been granted all the same.
-      co_await engine::Until([] { return GameManager::GameStateCurrent() == GameState::InUI; });
-      CanvasPopup::instance()->Show(
-          "ShowDialogReward",
-          kit::RewardsShown{engine::Wording::Key("fleet-code-gift"), social::ListedRewards(answer->g)});
+      const rewards::Rewards gift = social::ListedRewards(answer->g);
+      stillHere() ? kit::ClaimFlow::Show({engine::Wording::Key("fleet-code-gift"), gift})
+                  : rewards::Arrivals::Add({gift, {}});
     } else if (answer.End() == RequestEnd::Refused) {
       SayInvalid();
     } else {

@@ -560,18 +560,27 @@ TEST_F(FleetHome, AGiftCodeThatMayStillPayIsNotCalledWrong) {
   EXPECT_TRUE(Says("Please check your internet connection!"));
 }
 
-TEST_F(FleetHome, AGiftThatComesInABattleIsShownAfterIt) {
+TEST_F(FleetHome, AGiftThatComesInABattleOrAsOneLoadsIsShownInTheNextMenu) {
   Enter();
-  CanvasPopup::instance()->Show("ShowGiftCodePopup");
-  ASSERT_TRUE(ui.WaitFor("giftCodePopup/Confirm"));
-  server.Behave({.seconds = 1});
-  Redeem("STARVEIL");
-  game->Load("Empty");
-  GameManager::GameStateCurrent() = GameState::InGameplay;
-  ui.Seconds(3);
-  EXPECT_FALSE(Driver::Find("dialogreward"));
-  GameManager::GameStateCurrent() = GameState::InUI;
-  EXPECT_TRUE(Shows("dialogreward"));
+  const auto isShown = [] { return Driver::Find("dialogreward") || Driver::Find("dialogRewardBigger"); };
+  for (const auto& [code, isLoading] : {std::pair{"STARVEIL", true}, {"LIFTOFF", false}}) {
+    SCOPED_TRACE(code);
+    CanvasPopup::instance()->Show("ShowGiftCodePopup");
+    ASSERT_TRUE(ui.WaitFor("giftCodePopup/Confirm"));
+    server.Behave({.seconds = 1});
+    Redeem(code);
+    if (isLoading) WaitScene::Instance()->loading->Show();
+    game->Load("Empty");
+    if (!isLoading) GameManager::GameStateCurrent() = GameState::InGameplay;
+    ui.Seconds(3);
+    EXPECT_FALSE(isShown());
+    WaitScene::Instance()->loading->Hide();
+    game->Load("NEW_SelectLevel");
+    EXPECT_TRUE(ui.Until(isShown, 10));
+    ui.Seconds(1);
+    ui.Back();
+    ui.Seconds(1);
+  }
 }
 
 TEST_F(FleetHome, GiftsWithABadNumberAreSkippedAndLevelsAreNotListed) {
