@@ -39,6 +39,13 @@ struct UnfinishedRun {
   void Default() { checkpoint = ReadPlainText(); }  // of a game that had only the first one
 };
 DESCRIBE(UnfinishedRun, checkpoint, marks);
+
+struct LostTrial {
+  std::optional<RunResult> result;
+
+  void Default() {}
+};
+DESCRIBE(LostTrial, result);
 }  // namespace game::chapter
 
 namespace game::chapter::ChapterSavingManager {
@@ -142,5 +149,8 @@ bool GiveUpDamagedRun() {
   ClearPlayingData();
   return true;
 }
+
+std::optional<RunResult> GetLostTrial() { return QFile::LoadDataLocal<LostTrial>().result; }
+void SetLostTrial(std::optional<RunResult> result) { QFile::SaveLocal(LostTrial{std::move(result)}); }
 
 }  // namespace game::chapter::ChapterSavingManager

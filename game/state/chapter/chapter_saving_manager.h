@@ -50,5 +50,9 @@ void SetRevived();
 // Gives up a run that can't go on, because its files are damaged. True if there was one: the player is told.
 bool GiveUpDamagedRun();
 
+// A trial has no checkpoint, only what it pays if the game ends while the ship is dead.
+std::optional<RunResult> GetLostTrial();
+void SetLostTrial(std::optional<RunResult> result);
+
 }  // namespace ChapterSavingManager
 }  // namespace game::chapter

@@ -47,7 +47,7 @@ void SettleRun(const RunResult& run) {
   const QFile::Together set;
   RaiseDeed(run);
   ChapterSavingManager::SetChapterPlayerTurn(run.chapter);
-  if (!run.isTrial) ChapterSavingManager::ClearPlayingData();
+  run.isTrial ? ChapterSavingManager::SetLostTrial({}) : ChapterSavingManager::ClearPlayingData();
   ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::DefeatEnemy, run.enemiesKilled);
   for (const RunRewards* paid : {&run.collected, &run.finish}) {
     for (const auto& [currency, amount] : *paid) CurrencyConverter::ChangeCurrency(currency, amount);
@@ -57,10 +57,9 @@ void SettleRun(const RunResult& run) {
 }
 
 int SettleRunLeftDead() {
-  const std::optional<RunResult> run = ChapterSavingManager::GetPlayingData().marks.lost;
-  if (!run) return 0;
   const int before = ChapterCurrency::Get(rewards::CurrencyType::Gold);
-  SettleRun(*run);
+  if (const std::optional run = ChapterSavingManager::GetPlayingData().marks.lost) SettleRun(*run);
+  if (const std::optional trial = ChapterSavingManager::GetLostTrial()) SettleRun(*trial);
   return ChapterCurrency::Get(rewards::CurrencyType::Gold) - before;
 }
 

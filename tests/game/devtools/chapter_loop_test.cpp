@@ -6,6 +6,7 @@
 #include "game/battle/survivor/skills/skill_manager.h"
 #include "game/state/chapter/gear/equipment_manager.h"
 #include "game/state/chapter/missions/mission_manager.h"
+#include "game/state/chapter/run_start.h"
 #include "game/state/chapter/shop/chapter_shop_manager.h"
 #include "game/state/chapter/talents/talent_manager.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -36,6 +37,10 @@ struct ChapterLoop : testing::Test {
   // What the game would save while it closes is lost.
   void Kill() {
     const std::string before = Belongings();
+    EndAtOnce();
+    EXPECT_EQ(Belongings(), before);
+  }
+  void EndAtOnce() {
     engine::Clock::Manual clock = *game->clock.manual;
     clock.utc = game->clock.Utc();
     engine::Files::Get().Finish();
@@ -44,7 +49,6 @@ struct ChapterLoop : testing::Test {
     std::filesystem::remove_all(device.path);
     std::filesystem::rename(disk.path, device.path);
     Launch(clock);
-    EXPECT_EQ(Belongings(), before);
   }
   static std::string Belongings() {
     return engine::Format(
@@ -170,6 +174,20 @@ TEST_F(ChapterLoop, NothingIsLostOrDoubledAndTheNextRunHasIt) {
   const ShipSurvivorSkillManager& skills = *ShipSurvivorSkillManager::Instance();
   EXPECT_TRUE(skills.Owns(*skills.skillLibrary->GetWeaponSO(EItemName::LightBlade)));
   EXPECT_EQ(engine::Format("{0} {1}", RunStats()->BaseDamage(), ShipPowers()->HealthMax()), promised);
+}
+
+TEST_F(ChapterLoop, ATrialThatIsClosedBesideTheDeadShipPaysOnceAsALostOne) {
+  ChapterSavingManager::SetPlayingData({.levelPlaying = 2});  // an unfinished run, which stays
+  ChapterSavingManager::SavePlayingData();
+  ASSERT_TRUE(StartTrial(0, 0));
+  ui->WaitFor("PauseButton", 15);
+  ui->Seconds(3);
+  ASSERT_TRUE(ui->Until([] { return Ship()->TakeHit(1e6f), Driver::Sees("GiveUp"); }, 15));
+  const int gold = Has(CurrencyType::Gold);
+  EndAtOnce();
+  EXPECT_GT(Has(CurrencyType::Gold), gold);
+  EXPECT_EQ(ChapterSavingManager::GetPlayingData().levelPlaying, 2);
+  Kill();
 }
 
 TEST_F(ChapterLoop, CratesShowEachItemAndWhatIsGainedCanBeWorn) {

@@ -123,15 +123,18 @@ void ChapterGameplayManager::EnterNewTurn() {
 }
 
 void ChapterGameplayManager::GiveUp() {
-  if (KeepsCheckpoints()) ChapterSavingManager::ClearPlayingData();
+  KeepsCheckpoints() ? ChapterSavingManager::ClearPlayingData() : ChapterSavingManager::SetLostTrial({});
 }
 
 // Whoever ends the game in front of the offer to revive must not find the ship alive again.
 void ChapterGameplayManager::KeepDeath() {
-  if (KeepsCheckpoints() && Playing()) ChapterSavingManager::SetLost(ResultOf(GameplayState::Lose));
+  if (!Playing()) return;
+  const chapter::RunResult lost = ResultOf(GameplayState::Lose);
+  lost.isTrial ? ChapterSavingManager::SetLostTrial(lost) : ChapterSavingManager::SetLost(lost);
 }
 void ChapterGameplayManager::ForgetDeath() {
-  if (KeepsCheckpoints() && Playing()) ChapterSavingManager::SetRevived();
+  if (!Playing()) return;
+  KeepsCheckpoints() ? ChapterSavingManager::SetRevived() : ChapterSavingManager::SetLostTrial({});
 }
 
 // --- Counting ---
