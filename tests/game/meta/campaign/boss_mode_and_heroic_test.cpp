@@ -111,6 +111,7 @@ TEST_F(LaterModes, OnlyAReachedBossIsFoughtAndOnlyOnAnOpenDifficulty) {
   ui.Seconds(2);
   ui.Tap("DialogPlayBossMode/Hard");
   Picture("boss_dialog");
+  EXPECT_TRUE(ui.Sees("Boosters/Super") && !ui.Sees("Boosters/Power")) << "there a ship has all its power";
   const int energy = CurrencyDataSystem::Energy();
   ships::ShipDamageManager::SetShipDamaged(ShipIndex(0), 80);
   ui.Tap("DialogPlayBossMode/Play");
