@@ -27,12 +27,13 @@ void UpdateDailyData::Created() {
 void UpdateDailyData::CheckDay() {
   if (!AccountData::Now().applied || Login::Get().Busy()) return;  // the server may know a later day
   const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
-  if (!DataManager::GetDataString(kLastDay).starts_with(now.Text("yyyyMMdd"))) {
-    DataManager::SendSetDataDateTimeAsync(kLastDay, now);
-    owesDayLogin = true;
-    UpdateDataOnNewDay();
-  }
+  const bool isNew = !DataManager::GetDataString(kLastDay).starts_with(now.Text("yyyyMMdd"));
+  owesDayLogin |= isNew;
+  // First, since what is read for the new day may count it.
   if (Login::Get().IsOnline() && std::exchange(owesDayLogin, false)) AskUntilTold(protocol::GetDayLogin{});
+  if (!isNew) return;
+  DataManager::SendSetDataDateTimeAsync(kLastDay, now);
+  UpdateDataOnNewDay();
 }
 
 void UpdateDailyData::UpdateDataOnNewDay() {

@@ -1,6 +1,8 @@
 #include "game/app/new_day.h"
 
 #include "game/core/time/network_clock.h"
+#include "game/net/session/ask.h"
+#include "protocol/messages/daily_gift.h"
 #include "standin/server/messages/home.h"
 #include "tests/game/online.h"
 
@@ -9,7 +11,10 @@ namespace {
 struct Days : OnlineTest, engine::Referable {
   void Watch() {
     engine::MakeObject("days").Add<game::UpdateDailyData>();
-    game::NewDay().Add(this, [this] { ++began; });
+    game::NewDay().Add(this, [this] {
+      ++began;
+      gift.emplace(game::Ask(protocol::ReadDailyGift{}));
+    });
   }
   void Live() {
     game->Run(70);
@@ -18,6 +23,7 @@ struct Days : OnlineTest, engine::Referable {
   int OnServer() { return server.Kept<standin::LoginDays>().count; }
 
   int began = 0;
+  std::optional<game::Asked<protocol::ReadDailyGift>> gift;
 };
 
 TEST_F(Days, EachBeginsOnceAtALoginOrAtMidnight) {
@@ -32,6 +38,7 @@ TEST_F(Days, EachBeginsOnceAtALoginOrAtMidnight) {
   Live();
   EXPECT_EQ(began, 2);
   EXPECT_EQ(OnServer(), 2);
+  EXPECT_EQ((*gift)->c, 2) << "what is read for the new day counts it";
 
   Restart();
   Watch();
