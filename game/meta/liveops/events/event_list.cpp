@@ -51,12 +51,11 @@ class EventList : public engine::Component {
   void Start() override { Keep(Rotate()); }
 
  private:
-  static bool Runs(const RunningEvent& event) { return event.secondsLeft != 0; }
-  static bool IsEmpty() { return std::ranges::none_of(EventListManager::Get().sos, &Runs); }
+  static bool IsEmpty() { return std::ranges::all_of(EventListManager::Get().sos, &RunningEvent::HasEnded); }
   static std::vector<engine::Wording> NamesOf(Group of) {
     std::vector<engine::Wording> names;
     for (const RunningEvent& event : EventListManager::Get().sos) {
-      if (event.so.eventType == of && Runs(event)) names.push_back(event.so.eventName);
+      if (event.so.eventType == of && !event.HasEnded()) names.push_back(event.so.eventName);
     }
     return names;
   }
@@ -148,7 +147,9 @@ class EventListPopUp : public BasePopupUI {
     for (const EachEventList* old : object->AllBelow<EachEventList>(true)) Destroy(*old->object);
     for (const char* group : {"Hot", "Limited", "Special", "Progress"}) Parts().Show(group, false);
     Parts().Show("Empty", true);
-    for (const RunningEvent& running : EventListManager::Get().sos) AddRow(running);
+    for (const RunningEvent& running : EventListManager::Get().sos) {
+      if (!running.HasEnded()) AddRow(running);
+    }
     EventListManager::Get().AddToEventList.Remove(this, &EventListPopUp::AddRow);
     EventListManager::Get().AddToEventList.Add(this, &EventListPopUp::AddRow);
     Run(Unfold());

@@ -22,13 +22,19 @@ EventListManager& EventListManager::Get() {
   return *manager;
 }
 
+RunningEvent* EventListManager::Find(EventDetailSO::Event event) {
+  const auto found =
+      std::ranges::find_if(sos, [&](const RunningEvent& listed) { return listed.so.event == event; });
+  return found == sos.end() ? nullptr : &*found;
+}
+
 bool EventListManager::CheckHaveHotEvent() const {
-  return std::ranges::any_of(sos, [](const RunningEvent& listed) { return listed.so.hotEvent; });
+  return std::ranges::any_of(
+      sos, [](const RunningEvent& listed) { return listed.so.hotEvent && !listed.HasEnded(); });
 }
 
 void EventListManager::AddEvent(const RunningEvent& running) {
-  const auto isSame = [&](const RunningEvent& listed) { return listed.so.event == running.so.event; };
-  if (std::ranges::none_of(sos, isSame)) sos.push_back(running);
+  if (!Find(running.so.event)) sos.push_back(running);
 }
 
 void ShowRunningEvent(home::Hub& hub, std::optional<home::Entry> button, const RunningEvent& running) {
@@ -37,10 +43,10 @@ void ShowRunningEvent(home::Hub& hub, std::optional<home::Entry> button, const R
     hub.OnClick(*button, {&hub.Owner(), [open = running.open] { open(); }});
   }
   EventListManager& list = EventListManager::Get();
-  const auto isSame = [&](const RunningEvent& listed) { return listed.so.event == running.so.event; };
-  const auto found = std::ranges::find_if(list.sos, isSame);
-  found == list.sos.end() ? list.AddToEventList.Raise(running)
-                          : void(found->secondsLeft = running.secondsLeft);
+  if (RunningEvent* listed = list.Find(running.so.event))
+    listed->secondsLeft = running.secondsLeft;
+  else
+    list.AddToEventList.Raise(running);
 }
 
 void NoteDaysLeft(home::Hub& hub, home::Entry button, int64_t secondsLeft) {

@@ -30,6 +30,8 @@ struct RunningEvent {
   EventDetailSO so;
   ToldSeconds secondsLeft;
   std::function<void()> open;  // what its button on the home screen does
+
+  bool HasEnded() const { return secondsLeft == 0; }
 };
 
 class EventListManager : public engine::Referable {
@@ -40,6 +42,7 @@ class EventListManager : public engine::Referable {
   engine::Event<const RunningEvent&> AddToEventList;
   std::vector<RunningEvent> sos;  // each once; every visit of the home screen begins with none
 
+  RunningEvent* Find(EventDetailSO::Event event);
   bool CheckHaveHotEvent() const;
 
  private:

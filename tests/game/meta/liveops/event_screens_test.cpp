@@ -308,6 +308,7 @@ TEST_F(EventScreens, ARowHidesWhenItsEventEnds) {
   CanvasPopup::instance()->Show("ShowEventListPopUp");
   ASSERT_TRUE(ui.WaitFor("Limited/Purchase"));
   EXPECT_EQ(ui.TextOf("Purchase/End"), "End time: 01h 00m");
+  EXPECT_FALSE(ui.Find("Hot/Heading")) << "nothing stands below it";
 }
 
 TEST_F(EventScreens, WhatWasNotHeardAtFirstIsAskedAgain) {
