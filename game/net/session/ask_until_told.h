@@ -6,10 +6,15 @@
 // A screen that needs the reply itself repeats the request:
 //
 //   while (!(board = co_await Ask(request))) co_await UntilWorthAsking();
+//
+// What the server begins anew each day is also read anew then:
+//
+//   const ReadEachDay<protocol::ReadDailyGift> newDailyGift;
 #pragma once
 
 #include "engine/object/scoped.h"
 #include "game/net/session/ask.h"
+#include "protocol/messages/home.h"
 
 namespace game {
 
@@ -21,22 +26,37 @@ template <class Read>
 engine::Routine AskAgainAndAgain(Read read, Overlay overlay) {
   while (!co_await Ask(read, std::exchange(overlay, Overlay::None))) co_await UntilWorthAsking();
 }
+
+template <class Read>
+std::optional<Read>& LastAsked() {
+  static engine::Scoped<std::optional<Read>> read(engine::Scope::Account);
+  return *read;
+}
 }  // namespace detail
 
 // Whoever asks meanwhile waits for the same reply. It outlasts the screen, and a login that opens another
 // account: then it tells of that one.
 template <class Read>
 engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None) {
-  static engine::Scoped<std::optional<Read>> wanted(engine::Scope::Account);
   static engine::Scoped<engine::RunningRoutine> reading(engine::Scope::App);
   static const AfterLogin again(LoginRead::Others, [] {
-    if (*wanted) AskUntilTold(**wanted);
+    if (const auto last = detail::LastAsked<Read>()) AskUntilTold(*last);
   });
-  *wanted = read;
+  detail::LastAsked<Read>() = read;
   if (!reading->Running())
     *reading = engine::Routines::Get().Start(detail::AskAgainAndAgain(std::move(read), overlay), nullptr,
                                              engine::Lasts::Program);
   return *reading;
 }
+
+// If it has been read at all. By then the server has heard of the new day, which may come while the game runs
+// or the phone sleeps.
+template <class Read>
+struct ReadEachDay : OnReply<protocol::GetDayLogin> {
+  ReadEachDay()
+      : OnReply([](const auto&, const auto&) {
+          if (const auto last = detail::LastAsked<Read>()) AskUntilTold(*last);
+        }) {}
+};
 
 }  // namespace game

@@ -13,7 +13,6 @@
 #include "game/state/progress/stages/stage_deeds.h"
 #include "game/state/rewards/reward_tables.h"
 #include "game/state/shop/store/in_app_manager.h"
-#include "protocol/messages/home.h"
 
 namespace game::liveops {
 namespace BattlePassManager {
@@ -117,10 +116,7 @@ const home::AtMoment readPassAtHome(home::Moment::BattlePass, [](home::Hub& hub)
 });
 const home::AtMoment passLeftAtHome(home::Moment::Left, [](home::Hub&) { pass->readyToGetData = false; });
 const OnReply<protocol::GetBattlePass> passRead([](const auto&, const auto& told) { LoginSetup(told); });
-// The server has heard of a new day, with which a season may have ended.
-const OnReply<protocol::GetDayLogin> passTurned([](const auto&, const auto&) {
-  if (pass->isKnown) AskUntilTold(protocol::GetBattlePass{});
-});
+const ReadEachDay<protocol::GetBattlePass> newPassSeason;
 
 }  // namespace
 

@@ -11,7 +11,6 @@
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/reward_kinds.h"
 #include "game/state/rewards/reward_tables.h"
-#include "protocol/messages/home.h"
 
 namespace game::liveops {
 namespace {
@@ -45,10 +44,7 @@ const OnReply<protocol::ReadDailyGift> dailyGiftRead([](const auto&, const auto&
   ShowGiftBadges();
   DailyGiftManager::Told().Raise();
 });
-// The server has heard of a new day, which may come while the game runs or the phone sleeps.
-const OnReply<protocol::GetDayLogin> dailyGiftTurned([](const auto&, const auto&) {
-  if (DailyGiftManager::Get().daysLoginAfterDailyGift != -1) AskUntilTold(protocol::ReadDailyGift{});
-});
+const ReadEachDay<protocol::ReadDailyGift> newDailyGift;
 const home::AtMoment dailyGiftAtHome(home::Moment::DailyGift,
                                      [](home::Hub& hub) { hub.Owner().Run(ShowGiftsWhenKnown(hub)); });
 

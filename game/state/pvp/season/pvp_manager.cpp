@@ -11,7 +11,6 @@
 #include "game/state/rewards/reward_draws.h"
 #include "game/state/rewards/reward_tables.h"
 #include "game/state/shop/store/in_app_manager.h"
-#include "protocol/messages/home.h"
 
 namespace game::pvp {
 namespace {
@@ -43,10 +42,7 @@ bool IsPassOrdered(Track paid) { return IsOrdered(paid == Track::Plus ? "pa" : "
 const OnReply<protocol::GetPvPDailyReward> arenaDayRead([](const auto&, const auto& told) {
   PvPManager::Get().GetDailyData(told);
 });
-// The server has heard of a new day, with new points.
-const OnReply<protocol::GetDayLogin> arenaDayTurned([](const auto&, const auto&) {
-  if (PvPManager::Get().getDailyDataSuccess) AskUntilTold(protocol::GetPvPDailyReward{});
-});
+const ReadEachDay<protocol::GetPvPDailyReward> newArenaDay;
 const ReadIfUnlisted<protocol::ClaimPvPDailyReward> arenaDayClaims([] {
   AskUntilTold(protocol::GetPvPDailyReward{});
 });
