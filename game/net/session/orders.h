@@ -44,6 +44,7 @@ enum class OrderFor {
 namespace detail {
 class OrderBase {
  public:
+  // Not inline: kinds that share it know each other by its address.
   using Reader = engine::Outcome (*)();
   OrderBase(const char* name, bool bearsId, OrderFor what, Reader read);  // names are saved
   virtual std::shared_ptr<OpenRequest> Open(const Order& order) const = 0;

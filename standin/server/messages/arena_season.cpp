@@ -92,7 +92,7 @@ const Answer<protocol::BuySeasonPack> arenaPassBought([](Context& c, const auto&
   record.premium |= told.ma.value_or(false);
 });
 
-// The game repeats this, too.
+// The game repeats it until it hears the reply: a second one changes nothing.
 const Answer<protocol::ResetToNewSeason> arenaSeasonReset([](Context& c, const auto&) {
   ArenaSeason& record = ArenaSeasonOf(c, c.account.id);
   if (record.season == ArenaSeasonNow(c)) return;

@@ -72,7 +72,7 @@ class HomeOfferButtons : public engine::Component {
     const DateTime end = clock.Now() + TimeSpan::Seconds(VelmUtil::GetSecondsToEndDay());
     do co_await engine::RealSeconds(1);
     while (clock.Now() < end);
-    dailySale = {};  // so that the check does not stop the routine that runs it
+    dailySale = {};  // else the check would stop this routine
     CheckReShowPackInHome();
   }
 
@@ -85,7 +85,7 @@ class HomeOfferButtons : public engine::Component {
       home::Hub::Now()->SetNote(home::Entry::FrozenPack,
                                 engine::Texts::Of("time-days-clock", left.Day(), left.Text("hh:mm:ss")));
     }
-    frozenPack = {};  // as above
+    frozenPack = {};  // else the check would stop this routine
     CheckReShowPackInHome();
   }
 

@@ -39,9 +39,8 @@ Asked<protocol::OpenChests> CreateGachaReq(ChestKind kind, int count);
 Asked<protocol::OpenSetChests> CreateGachaSReq(int count);
 
 Asked<protocol::FetchItems> CreateFetchItemReq(Overlay overlay);
-engine::Outcome
-ReadItems();             // as an order's `read`: not inline, since its address must be the same everywhere
-bool& IsFetchedItems();  // since the last login
+engine::Outcome ReadItems();  // the `read` of all orders that bring or change items
+bool& IsFetchedItems();       // since the last login
 Asked<protocol::FetchWornItems> CreateFetchItemEquipReq(std::optional<std::string> userId);
 
 // Raises it by one level, if gold, recipes and the rarity allow it.
