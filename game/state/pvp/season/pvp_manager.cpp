@@ -3,6 +3,7 @@
 #include "engine/asset/config.h"
 #include "game/app/loading.h"
 #include "game/core/time/network_clock.h"
+#include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/session/ask_until_told.h"
 #include "game/net/session/orders.h"
@@ -66,6 +67,9 @@ const OrderKind<protocol::ClaimEndSeason> seasonClaims(
                     .read = []() -> engine::Outcome { return Ask(protocol::GetSeasonData{}); }});
 // No match counts before the server has heard it.
 const OrderKind<protocol::ResetToNewSeason> seasonResets("arenaReset", {.what = OrderFor::Claim});
+bool IsResetOpen() {
+  return std::ranges::count(AccountData::Now().changes.orders, seasonResets.name, &Order::kind) > 0;
+}
 
 int64_t Today() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
 
@@ -112,6 +116,7 @@ void PvPManager::GetSeasonData(const protocol::ArenaSeasonData& told) {
   StateOf(Track::Normal).endSeasonClaimStatus = told.nr;
   StateOf(Track::Plus).endSeasonClaimStatus = told.pr;
   StateOf(Track::Premium).endSeasonClaimStatus = told.mr;
+  if (CheckSeasonEnd() && IsResetOpen()) BeginSeason();  // the server has yet to hear of it
 
   // A track that is claimed and not paid: the reply to its claim was lost.
   rewards::Rewards owed;
@@ -197,10 +202,14 @@ void PvPManager::ClaimAll(const protocol::ClaimAllArenaEndSeason& told) {
 
 void PvPManager::ResetToNewSeason() {
   seasonResets.Place({}, {}, {}, Overlay::None);
+  BeginSeason();
+  resetSeasonEvent.Raise();
+}
+
+void PvPManager::BeginSeason() {
   totalPoint = oldPoint = totalWin = totalLose = 0;
   rewardSeason = seasonNow;
   tracks = {};
-  resetSeasonEvent.Raise();
 }
 
 // --- The day ---

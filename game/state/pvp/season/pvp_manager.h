@@ -84,8 +84,8 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   void Buy(Track paid);
   bool CheckClaimedAll() const { return std::ranges::any_of(tracks, &TrackState::endSeasonClaimStatus); }
   bool AllowShowResetBtn() const { return CheckSeasonEnd() && CheckClaimedAll(); }
-  // Pays the tracks that the server grants, each once. If the
-  // reply is lost, the next read of the season pays them.
+  // Pays the tracks that the server grants, each once. If the reply is lost, the next read of the season
+  // does.
   Asked<protocol::ClaimEndSeason> ClaimSeason(Overlay overlay = Overlay::Shown);
   void ClaimAll(const protocol::ClaimAllArenaEndSeason& told);
   void ResetToNewSeason();  // also on the server
@@ -111,6 +111,7 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   void PassConfirmed();
 
  private:
+  void BeginSeason();
   TrackState& StateOf(Track track) { return tracks[static_cast<int>(track)]; }
   void TakeTrack(Track track, int lastRank, rewards::Rewards& prize);
   void Pay(const rewards::Rewards& prize);

@@ -83,8 +83,10 @@ TEST_F(ArenaSeason, TheLowestRankClaimsOnceAndBeginsTheNextSeason) {
   server.Ignore(protocol::ResetToNewSeason::kCode);
   Arena().ResetToNewSeason();
   for (int tick = 0; tick < 700; ++tick) game->Tick();
+  GoOffline();
   server.Ignore(protocol::ResetToNewSeason::kCode, false);
-  ASSERT_TRUE(Settle());
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_TRUE(Arena().CheckSeasonEqual()) << "the login has read the season before";
   PlayArena(server, 1, 0);
   ASSERT_TRUE(Read());
   EXPECT_TRUE(Arena().CheckSeasonEqual());
