@@ -34,6 +34,7 @@ void InGameProgressManager::Created() {
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &InGameProgressManager::IncreaseExp);
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this,
                                    &InGameProgressManager::UpdateWaveAchievement);
+  GameEventManager::StartListening(KtCommonDatas::ShowSaveMeUI, this, &InGameProgressManager::SecureGold);
 }
 
 void InGameProgressManager::Start() {
@@ -99,6 +100,13 @@ void InGameProgressManager::IncreaseBpPointInGameplay(int val) {
 }
 
 // --- Its end ---
+
+// The ship is dead, and the player may close the game in front of the offer to revive it.
+void InGameProgressManager::SecureGold() {
+  if (endLevelWin != 0 || !progress::PaysLoot(result.mode)) return;
+  progress::PayGold(result);
+  AccountData::Now().Keep();
+}
 
 void InGameProgressManager::IsEndLevelWinLose(bool isWin) {
   if (endLevelWin != 0) return;

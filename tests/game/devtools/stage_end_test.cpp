@@ -437,6 +437,33 @@ TEST_F(StageEnd, NeitherASteeringThumbNorAPhoneCallGivesUpARevival) {
   }
 }
 
+TEST_F(StageEnd, TheGoldOfADeadShipIsPaidOnceHoweverThePlayerAnswersTheOffer) {
+  enum Answer { Closes, RevivesAndThenGivesUp };
+  for (const Answer answer : {Closes, RevivesAndThenGivesUp}) {
+    SCOPED_TRACE(answer);
+    PassStages(5);
+    const int gold = Gold();
+    Play(GamePlayMode::BossMode, 5);
+    OnCollideResource().Raise(RewardItem::Gold, 100);
+    Die();
+    if (answer == Closes) {
+      Kill();
+      StartWholeApp(*game);
+      ASSERT_TRUE(GoOnline());
+    } else {
+      ui.Tap("SaveMe/Panel/Body/Free");
+      OnCollideResource().Raise(RewardItem::Gold, 50);
+      alone.Seconds(4);
+      Die();
+      ui.Tap("SaveMe/Panel/Body/GiveUp");
+      EXPECT_TRUE(alone.Until([] { return InGameProgressManager::Instance()->endLevelWin == 2; }, 5));
+    }
+    ASSERT_TRUE(Settle());
+    EXPECT_EQ(Gold() - gold, answer == Closes ? 100 : 150);
+    EXPECT_EQ(server.Number("gold"), Gold());
+  }
+}
+
 TEST_F(StageEnd, TheCountdownStandsUnderTheShopAndThenLoses) {
   engine::Prefs().Set(progress::SaveMe::kFreeOneUsed, 1);
   Play(GamePlayMode::BossMode, 5);

@@ -160,8 +160,16 @@ void AddEndBonus(StageResult& result) {
   if (const auto own = ModeEnds().find(result.mode); own != ModeEnds().end()) own->second(result);
 }
 
+void PayGold(StageResult& result) {
+  const int earned = result.Earned(RewardItem::Gold);
+  const int due = earned - std::exchange(result.goldPaid, earned);
+  if (due != 0) ChangeCurrency(RewardItem::Gold, due);
+}
+
 void Save(StageResult& result) {
+  PayGold(result);
   for (const auto& [item, amount] : result.allResourcesEarned) {
+    if (item == RewardItem::Gold) continue;
     ChangeCurrency(item, amount, item == RewardItem::Gem ? ConsumeGemPos::IN_GAMEPLAY : ConsumeGemPos::NONE);
   }
   TrackEarnings(result);
