@@ -242,9 +242,14 @@ TEST_P(EveryScreen, OfAStageCanBeReadAndReached) {
   }
 }
 
+// Short, long and right-to-left words stand for all. STARVEIL_LANGUAGES names others, such as "th zh".
+std::vector<std::string> Languages() {
+  const char* wanted = std::getenv("STARVEIL_LANGUAGES");
+  return engine::Split(wanted ? wanted : "en de ar", " ");
+}
+
 INSTANTIATE_TEST_SUITE_P(On, EveryScreen,
-                         testing::Combine(testing::Bool(), testing::Bool(),
-                                          testing::Values<std::string>("en", "de", "ar")),
+                         testing::Combine(testing::Bool(), testing::Bool(), testing::ValuesIn(Languages())),
                          [](const auto& info) { return NameOfPhone(info.param); });
 
 }  // namespace
