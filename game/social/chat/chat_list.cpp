@@ -5,6 +5,7 @@
 #include "game/social/chat/player_face.h"
 #include "game/state/pvp/match/pvp_config.h"
 #include "game/state/ships/ship_data_manager.h"
+#include "game/ui/kit/widgets/buttons.h"
 #include "game/ui/notices/toasts.h"
 
 namespace game::social {
@@ -86,8 +87,10 @@ void ChatList::Fill(const Row& row) {
   view.Get<PlayerFace>().Setup(data.u, data.a);
   view.SetText("Name", data.n.empty() ? CleanText(AccountInfomation::Username()) : data.n);
   view.SetText("Time", row.line.time);
-  if (row.line.IsInvitation())
+  if (row.line.IsInvitation()) {
+    view.Get<kit::PriceButton>("Join").SetPrice(RewardItem::Energy, pvp::kEnergyOfMatch);
     return view.OnClick("Join", {this, [this, room = data.m] { JoinRoomEvent(room); }});
+  }
   view.SetText("Message", ReplaceLightReceiveStr(hotkeyChat, data.m));
   view.Get<engine::Frame>("Bubble").SetSize(row.text + engine::Vec2{kBubbleSides, kBubbleEnds});
 }

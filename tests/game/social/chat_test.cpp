@@ -96,6 +96,7 @@ TEST_F(ChatScreen, PostsWithEmojiCoolsDownAndShowsOthersTextsHarmlessly) {
   Push("&", {.u = "7", .n = "Eve", .m = "<size=900>big<sprite name=cry>\n\x01:)"});
   Push("&", {.i = protocol::kChatInvitation, .u = "8", .n = "ليلى", .m = "room"});
   EXPECT_TRUE(Lists("<size=900>big<sprite name=cry>@"));
+  EXPECT_EQ(ui.TextOf("Join/Price"), "10") << "energy";
   ui.Tap("Join");
   Look("chat_world");
   Push("&",
