@@ -476,6 +476,20 @@ TEST_F(StageEnd, TheCountdownStandsUnderTheShopAndThenLoses) {
   EXPECT_EQ(InGameProgressManager::Instance()->endLevelWin, 2);
 }
 
+TEST_F(StageEnd, AConnectionThatDiedUnnoticedIsReplacedForTheOffers) {
+  PassStages(2);
+  Play(GamePlayMode::Campaign, 3);
+  const engine::Token safe = Player::Instance()->untouchable.Ask();
+  server.Behave({.drop = 1});
+  alone.Seconds(45);
+  ASSERT_TRUE(Login::Get().IsOnline() && !WebSocketManager::Get().ConnectReady());
+  OnCollideResource().Raise(RewardItem::Gold, 100);
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelWin);
+  ASSERT_TRUE(alone.Until([] { return Login::Get().Busy(); }, 10));
+  server.Behave({});
+  EXPECT_TRUE(ui.WaitFor("Win/Double", 12));
+}
+
 TEST_F(StageEnd, AnOfflineWinIsPaidAtOnceAndArrivesLater) {
   PassStages(2);
   server.Give("Exp", 29);
