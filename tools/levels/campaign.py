@@ -122,8 +122,10 @@ ONE_GUN = {"phalanx": (1.6, 0.5), "manta": (3.2, 1), "medic": (3, 1), "lotus": (
            "trident": (5, 0.25), "imp": (8, 0.7), "barge": (4, 1), "spider": (11, 1), "maybug": (11, 1), "bee": (11, 1)}
 ELUSIVE = ("maybug", "bee", "pinwheel", "wraith", "imp", "barge")  # alone they last long enough as they are
 
-# Toughness alone and in company. A good pilot shall bring a captain down before it leaves, and these are hard to hit; the chrysalis never leaves.
-CAPTAIN_LASTS = {"blight": (28, 20), "juggler": (28, 17), "dynamo": (32, 22), "ripsaw": (28, 17), "reaper": (28, 20), "aegis": (36, 28), "chrysalis": (16, 16)}
+# Toughness of a captain on its first visit and, as its denser fire then leaves less time to aim, on later ones. A good pilot shall bring it down
+# before it leaves. The galleon has the shortest stay; the chrysalis never leaves.
+CAPTAIN_LASTS = {"warden": (45, 27), "dynamo": (28, 18), "blight": (28, 18), "aegis": (26, 14), "reaper": (28, 20), "juggler": (28, 14),
+                 "ripsaw": (28, 11), "galleon": (18, 6), "chrysalis": (16, 16), "veteran": (38, 14)}
 
 
 def special(name, slot, rank, alone, held, delay):
@@ -142,7 +144,8 @@ def write_turn(text, cast, side, rank, met):
     alone = len(parts) == 1 and parts[0][1] == 1
     for word, _ in parts:
         assert alone or word in met, f"{word} comes in a crowd before it has come alone"
-    rank = rank if parts[0][0] in met else 0
+    is_new = parts[0][0] not in met
+    rank = 0 if is_new else rank
     met.update(word for word, _ in parts)
 
     guests = sum(count for word, count in parts if word in SPECIALS or word in CAPTAINS)
@@ -160,7 +163,7 @@ def write_turn(text, cast, side, rank, met):
             elif word in TRAPS:
                 traps.trapped(made, traps.after(0.5 + start / 2, TRAPS[word](Strength.damage(), side, rank)))
             elif word in CAPTAINS:
-                toughness = CAPTAIN_LASTS.get(word, (45, 36))[not alone]
+                toughness = CAPTAIN_LASTS[word][not is_new]
                 join(made, CAPTAINS[word](next(slots), hp=Strength.hp(toughness), damage=round(Strength.damage() * 0.7), rank=rank, life=26, drops=100))
             else:
                 slot = next(slots)
@@ -222,7 +225,7 @@ def write_turns(line, number, met, cast=None, health=None):
         if number <= 20 or number <= 24 and i % 2:  # patterns grow dense enough by themselves
             flank(made)
         made = supply(made, *owed)
-        rests = is_new or i + 1 == len(texts) or texts[i + 1].startswith(">")
+        rests = is_new or "showWaring" in made or i + 1 == len(texts) or texts[i + 1].startswith(">")
         turns.append(made if rests else pressed(made, number))
         owed = owed[len(made["baseEnemy"] or made.get("specialEnemy", [])):]
     return turns

@@ -16,7 +16,7 @@ PAGES = [
  5 The falcon's nest: wings diamond wheel+picket*2 pincers+rain wheel+rocks golden diamond+divers+rain
  6 Shells: curtain tortoise guards tortoise*2+rain >wheel+picket golden guards+rain >arrow+tortoise+picket pincers+tortoise diamond+tortoise+rain
  7 Bull run: wings rammers ram rammers+snake ram*2 heart golden >curtain+ram divers+rammers rammers+rocks wheel+ram*2 arrow+rammers+ram
- 8 The treasure ship: eight galleon wings+snake eight+picket golden*2 diamond+divers >guards+rain galleon+eight wheel+picket*2+golden*2
+ 8 The treasure ship: eight galleon wings+snake eight+picket golden*2 diamond+divers >guards+rain galleon+divers wheel+picket*2+golden*2
  9 Stowaways: ring scarab pincers scarab*2 arrow+rocks heart+scarab golden wheel+scarab >eight+tortoise scarab*2+curtain wings+scarab*2
 10 The long march: march wings+rain march+picket*2 march+snake golden rammers+eight march+ram"""),
     ("drill prism anvil orbiter", """
@@ -29,10 +29,10 @@ PAGES = [
 17 A long stare: snipers gazer wheel+gazer rain+snake gazer*2 diamond+gazer golden snipers+pincers >guards+gazer heart+gazer*2 eight+gazer*3
 18 Ringfall: wheels snake+rocks wheels+picket rain+rammers diamond heart+rocks golden >eight+scarab march+rocks wheels+hornet wheels+maybug+rocks
 19 The old guard: march veteran guards+tortoise wings+snipers wheels+sparks golden ring+gazer >arrow+rockets veteran+picket*2
-20 Crossed blades: cross pincers+pincers cross+sparks golden wheels+ram cross+rockets"""),
+20 Crossed blades: cross pincers+pincers >cross+sparks golden wheels+ram cross+rockets"""),
     ("prism jelly shard orbiter", """
 21 First frost: diamond frost snake+frost wheels curtain+frost golden >ambush+divers eight+frost cross+frost wheels+frost
-22 Crystal garden: ring crystals wheel+crystals diamond+gazer snipers+snake eight+crystals golden wings+crystals >march+frost diamond+crystals cross+picket*2+crystals
+22 Crystal garden: ring crystals wheel+crystals diamond+gazer snipers+snake eight+crystals golden wings+crystals >march+frost diamond+crystals cross+hornet*2+crystals
 23 Mirror wall: guards bastion arrow+rain bastion*2 wheels golden curtain+bastion >eight+crystals guards+bastion*2
 24 Field hospital: curtain medic heart+medic wings+rain tortoise+medic golden >wheel+frost march+medic*2
 25 Snowflakes: drifters drifters+hornet*2 cross+crystals golden wheels+bastion drifters+frost
@@ -87,15 +87,15 @@ PAGES = [
 70 Mirror images: wheels rogue-ronin pincers+manta*2 golden cross+rogue-ronin wings+hydra"""),
     ("mantis shard hammer orbiter", """
 71 Ricochet: eight rogue-knuckle wheels+pinwheel crown+dart snake+rogue-knuckle golden >fort+bastion pincers+pinwheel*2 arrow+rogue-knuckle
-72 The chrysalis: snake+scarab queen+wheel chrysalis heart+brooder golden eight+hydra >wings+hive chrysalis+snake
+72 The chrysalis: snake+scarab brooder+wheel chrysalis heart+scarab golden eight+hydra >wings+hive chrysalis+snake
 73 The sky falls: rain+rocks arrow+rockets wheels+stars snake+snake cross+hive golden >eight+crystals rain+lasers skull+chains crown+rocks+rockets wheel+oil+stars
-74 The unbreakable: guards+medic fort+lotus >wheel+tortoise curtain+nautilus golden snake+barge >march+phalanx aegis+medic
+74 The unbreakable: guards+medic fort+lotus >wheel+tortoise curtain+nautilus golden snake+barge >march+bastion aegis+snake
 75 A cage of light: wings+gazer eight+trident snipers+lasers golden wheels+beacon crown+gazer*2
 76 Council of war: arrow+snake warden wheels dynamo golden blight >cross+rockets juggler+veteran
 77 Four elements: wheel+sparks snake+embers diamond+frost eight+venom golden sparks+frost >wheels+venom crown+sparks+embers
 78 The lost squadron: wings+rogue-hornet wheel+rogue-lancet cross snake+rogue-halo heart+rogue-ripsaw golden eight+rogue-bulwark >march+rogue-ronin crown+rogue-tempest wheels+rogue-knuckle
 79 Night flowers: ring+drifters wheels+crystals spider+bee heart+mortar golden ambush+stars >snipers+maw reaper+ring
-80 The last eclipse: crown+hive wheels+wraith skull+howitzer*2 golden >ripsaw+snake"""),
+80 The last eclipse: crown+hive >wheels+manta skull+howitzer golden >ripsaw+snake"""),
 ]
 
 # The stations of the first six pages: crowds to harvest.

@@ -23,8 +23,9 @@ void TrapBase::Disabled() {
   if (EnemyManager::Exists())
     EnemyManager::Instance()->RemoveInsideObjectRuntimeList(*object, isAddToSceneObjectList);
   if (engine::App().Closing()) return;
-  if (!trapData)
-    engine::LogInfo("error when push trap to pool: " + object->Describe() + " goes back to its group");
+  if (!trapData && !callbackOnDisabled)
+    engine::LogInfo("error when push trap to pool: " + object->Describe() +
+                    " has neither a record nor a group");
   callbackOnDisabled(this);
 }
 

@@ -10,6 +10,7 @@
 namespace game::traps {
 
 TEST_F(TrapsTest, EveryGroupOfTheLibraryEmitsAndReportsOnceWhenItsLastTrapIsGone) {
+  const engine::LogCapture log;
   groups->SetUpMetric({.duration = 1.5f, .damage = 7, .health = 50});
   int lastId = 0;
   for (const SpawnerConfigRef& config : groups->trapGroupSpawnerLibrary->allSpawnerConfigs) {
@@ -26,6 +27,8 @@ TEST_F(TrapsTest, EveryGroupOfTheLibraryEmitsAndReportsOnceWhenItsLastTrapIsGone
     EXPECT_EQ(reported, std::vector{id});
     EXPECT_EQ(Count<TrapBase>() + Count<TrapGroupSpawnerBase>(), 0);
   }
+  EXPECT_EQ(log.Count(engine::LogLevel::Error), 0);
+  EXPECT_FALSE(log.Has("error when push trap to pool"));
   EXPECT_EQ(groups->SpawnTrapGroup(TrapType::ProceduralSpawner), -1);
 }
 
