@@ -10,6 +10,7 @@
 
 #include "game/app/back_system.h"
 #include "game/app/game_manager.h"
+#include "game/core/time/network_clock.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -31,9 +32,10 @@ class StillHere {
     newest = nullptr;
     return true;
   }
-  // The same for what can't open without an answer. If there was none, he is told.
+  // The same for what can't open without an answer. If there was none, he is told. One that was asked for
+  // before midnight shows yesterday.
   bool operator()(bool isAnswered) const {
-    if (!(*this)()) return false;
+    if (!(*this)() || day != TimeFromToGoogle::Instance()->Today()) return false;
     if (!isAnswered) ToastManager::Refuse(engine::Texts::Of("network-offline"));
     return isAnswered;
   }
@@ -50,6 +52,7 @@ class StillHere {
   static inline const StillHere* newest = nullptr;
   const std::string opens;
   const Place place;
+  const engine::DateTime day = TimeFromToGoogle::Instance()->Today();
 };
 
 // Opens a dialog once what it shows has been read, unless the player has gone on.

@@ -4,6 +4,7 @@
 #include "game/app/game_manager.h"
 #include "game/app/menu_hub.h"
 #include "game/app/scene_names.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/currency/currency_data.h"
 #include "game/meta/liveops/seasonal/multiple_exchange.h"
 #include "game/state/liveops/events/limited_events.h"
@@ -203,6 +204,21 @@ TEST_F(EventScreens, ChristmasDoesNotSellTheDayThatMidnightHasBrought) {
   EXPECT_TRUE(ui.Until([&] { return !ui.Find("christmasPopUp"); }));
   Open("Left/Christmas", "Row2/Unlock");
   EXPECT_EQ(ui.TextOf("SignedIn"), "Login day: 2");
+}
+
+TEST_F(EventScreens, WhatWasAskedForBeforeMidnightDoesNotOpenAfterIt) {
+  Reach(5, 0);
+  EnterHome();
+  for (const char* button : {"Left/Christmas", "Left/Newbie"}) {
+    Clear(button);
+    const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
+    PassTime(now.Date() + engine::TimeSpan::Days(1) - now - engine::TimeSpan::Seconds(1));
+    server.Behave({.seconds = 3});
+    ui.Tap(button);
+    ui.Seconds(5);
+    EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), 0) << button;
+    server.Behave({});
+  }
 }
 
 TEST_F(EventScreens, HalloweenHasItsOwnButtonAndItsMissionsLeadToTheMap) {
