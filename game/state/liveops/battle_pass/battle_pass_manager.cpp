@@ -78,9 +78,7 @@ const OrderKind<SaveBattlePass, OfSeason> passLevels("passLevel", {.done = [](co
 
 const Order* OpenLevel() {
   const std::vector<Order>& all = AccountData::Now().changes.orders;
-  const auto found = std::ranges::find_if(all, [](const Order& order) {
-    return order.kind == passLevels.name && protocol::Read<OfSeason>(order.note).season == pass->season;
-  });
+  const auto found = std::ranges::find(all, passLevels.name, &Order::kind);
   return found == all.end() ? nullptr : &*found;
 }
 
@@ -150,7 +148,10 @@ void LoginSetup(const protocol::BattlePassData& told) {
   }
   if (const Order* open = OpenLevel()) {
     const int level = *protocol::Read<SaveBattlePass>(open->request).l;
-    if (pass->level < level) pass->level = level, pass->point = 0;
+    if (protocol::Read<OfSeason>(open->note).season != told.i)
+      ServerData::EndOrder(open->id, false);  // it would raise the new season's level
+    else if (pass->level < level)
+      pass->level = level, pass->point = 0;
   }
   if (early > 0) {
     pass->level += early / MaxBpExp;

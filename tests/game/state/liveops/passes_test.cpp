@@ -229,18 +229,22 @@ TEST_F(Passes, ARefusedLevelGivesBackItsGemsAndPoints) {
   EXPECT_EQ(std::tuple(pass::Now().level, pass::Now().point, Gem()), std::tuple(1, 500, 300));
 }
 
-TEST_F(Passes, ALevelWhoseAnswerCameAfterTheSeasonsEndDoesNotCountInTheNext) {
+TEST_F(Passes, ALevelThatTheSeasonsEndOvertakesGivesBackItsPrice) {
   server.Give("crystal", 300);
-  server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "d5"}; });
-  pass::BuyPassOneLv();
-  ASSERT_TRUE(TickUntil([this] { return !server.Heard("d5").empty(); }));
-  PassTime(engine::TimeSpan::Days(31));
-  ASSERT_TRUE(Await(Ask(protocol::GetBattlePass{})));
-  EXPECT_EQ(std::pair(pass::Now().season, pass::Now().level), std::pair(2, 1));
-  server.Guide({});
-  BeginAgain();
-  EXPECT_EQ(std::tuple(pass::Now().level, Await(Ask(protocol::GetBattlePass{}))->l, Gem()),
-            std::tuple(1, 1, 0));
+  for (const bool isHeeded : {false, true}) {  // the first is lost, the second only goes unanswered
+    const size_t earlier = server.Heard("d5").size();
+    server.Ignore("d5", !isHeeded);
+    server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "d5"}; });
+    pass::BuyPassOneLv();
+    ASSERT_TRUE(TickUntil([=, this] { return server.Heard("d5").size() > earlier; }));
+    PassTime(engine::TimeSpan::Days(31));
+    ASSERT_TRUE(Await(Ask(protocol::GetBattlePass{})));
+    server.Ignore("d5", false);
+    server.Guide({});
+    BeginAgain();
+    EXPECT_EQ(std::tuple(pass::Now().level, Await(Ask(protocol::GetBattlePass{}))->l, Gem()),
+              std::tuple(1, 1, 300));
+  }
 }
 
 TEST_F(Passes, TheLocalPassIsKeptInItsFile) {
