@@ -43,9 +43,10 @@ const Answer<protocol::SaveBattlePass> passSaved([](Context& c, const protocol::
     Require(level >= 1 && level <= pass.l, Status::InvalidParam);
     if (std::ranges::count(claimed, level) == 0) claimed.push_back(level);
   };
-  pass.l = told.l.value_or(pass.l);
-  pass.p = told.p.value_or(pass.p);
-  Require(pass.l >= 1 && pass.p >= 0, Status::InvalidParam);
+  const std::pair progress(told.l.value_or(pass.l), told.p.value_or(pass.p));
+  Require(progress.first >= 1 && progress.second >= 0, Status::InvalidParam);
+  Require(progress >= std::pair(pass.l, pass.p));  // the player has gone on on another phone
+  std::tie(pass.l, pass.p) = progress;
   pass.a |= told.a.value_or(false);
   pass.w |= told.w.value_or(false);
   if (told.f) claim(pass.f, *told.f);

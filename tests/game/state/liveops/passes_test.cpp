@@ -247,6 +247,21 @@ TEST_F(Passes, ALevelThatTheSeasonsEndOvertakesGivesBackItsPrice) {
   }
 }
 
+TEST_F(Passes, ALostLevelGivesBackItsPriceIfThePlayerHasGoneFurtherOnAnotherPhone) {
+  const Refusals expected;
+  server.Give("crystal", 300);
+  server.Ignore("d5");
+  pass::BuyPassOneLv();
+  ASSERT_TRUE(TickUntil([&] { return !server.Heard("d5").empty(); }));
+  Restart();
+  server.Ignore("d5", false);
+  server.AsPlayer([](standin::Context& c) { c.account.features["battlePass"]["data"]["l"] = 9; });
+  Begin();
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(std::tuple(pass::Now().level, Await(Ask(protocol::GetBattlePass{}))->l, Gem()),
+            std::tuple(9, 9, 300));
+}
+
 TEST_F(Passes, TheLocalPassIsKeptInItsFile) {
   namespace local = NewBattlePassManager;
   local::BpData().RewardNormalStatus = {0, 0, 2};
