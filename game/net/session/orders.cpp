@@ -41,7 +41,7 @@ void Rest(int64_t id) { (*courses)[id].restsUntil = engine::Time().realTime + kR
 
 Order* Find(int64_t id) { return AccountData::Now().changes.FindOrder(id); }
 
-// Whether the server has carried out the last sending must be read.
+// It was sent, and only a read can tell whether the server has done it.
 bool IsInDoubt(const Order& order) { return order.isSent && !KindOf(order)->bearsId; }
 
 // One in doubt never rests: what others bring meanwhile would be taken for its own.
@@ -59,7 +59,8 @@ bool WaitsForChanges(const Order& order) {
   });
 }
 
-// Of those whose traces are read in the same way, one goes at a time. A player who waits comes before claims.
+// Of those that share a `read`, one goes at a time: first one that has been sent, then purchases, for which a
+// player may be waiting, then claims.
 bool IsNextInLine(const Order& order) {
   const auto place = [&](const Order& one) {
     const OrderBase* kind = KindOf(one);
@@ -135,7 +136,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
         break;
       }
     }
-    if (isInDoubt) {  // no more
+    if (isInDoubt) {  // it was not done
       Find(id)->isSent = false;
       AccountData::Now().Changed();
       continue;
@@ -208,6 +209,13 @@ detail::OrderBase::OrderBase(const char* name, bool bearsId, OrderFor what, Read
     : name(name), bearsId(bearsId), what(what), read(read) {
   if (!Kinds().emplace(name, this).second)
     throw std::logic_error(std::string("there are two kinds of order '") + name + "'");
+}
+
+std::vector<Order> detail::OrderBase::OpenOrders() const {
+  std::vector<Order> open;
+  std::ranges::copy_if(AccountData::Now().changes.orders, std::back_inserter(open),
+                       [this](const Order& order) { return order.kind == name; });
+  return open;
 }
 
 std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,

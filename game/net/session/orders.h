@@ -44,9 +44,10 @@ enum class OrderFor {
 namespace detail {
 class OrderBase {
  public:
-  // Not inline: kinds that share it know each other by its address.
+  // Kinds with the same function take turns: give them a named one, not a lambda each.
   using Reader = engine::Outcome (*)();
   OrderBase(const char* name, bool bearsId, OrderFor what, Reader read);  // names are saved
+  std::vector<Order> OpenOrders() const;                                  // of this kind, oldest first
   virtual std::shared_ptr<OpenRequest> Open(const Order& order) const = 0;
   virtual void DoneUnheard(const Order& order) const = 0;  // without a reply
   virtual Json Trace(const Order& order) const = 0;

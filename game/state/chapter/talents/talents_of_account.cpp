@@ -80,7 +80,7 @@ void TakeWonCores() {
 }
 
 void TellUnlockedTalents() {
-  if (std::ranges::count(AccountData::Now().changes.orders, unlocks.name, &Order::kind) > 0) return;
+  if (!unlocks.OpenOrders().empty()) return;
   auto told = KeptByAccount<protocol::TalentMap>(kToldTalents);
   for (const TalentType type : engine::AllValues<TalentType>()) {
     const int index = static_cast<int>(type), next = told[index] + 1;

@@ -72,9 +72,8 @@ const OrderKind<protocol::PushOneAchievement, Milestone> claims(
                         rewards::Arrivals::Add({.counted = {{RewardItem::Gem, order.note.gems}}});
                     }});
 bool IsClaiming(int index) {
-  return std::ranges::any_of(AccountData::Now().changes.orders, [&](const Order& order) {
-    return order.kind == claims.name &&
-           protocol::Read<protocol::PushOneAchievement>(order.request).d.i == index;
+  return std::ranges::any_of(claims.OpenOrders(), [&](const Order& order) {
+    return protocol::Read<protocol::PushOneAchievement>(order.request).d.i == index;
   });
 }
 

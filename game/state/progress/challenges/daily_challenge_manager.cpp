@@ -118,9 +118,8 @@ const OrderKind<protocol::BuyShopDc> offers("challengeOffer", {.done = &TakeBoug
 
 std::vector<protocol::BuyShopDc> BeingBought() {
   std::vector<protocol::BuyShopDc> all;
-  for (const Order& order : AccountData::Now().changes.orders) {
-    if (order.kind == offers.name) all.push_back(protocol::Read<protocol::BuyShopDc>(order.request));
-  }
+  for (const Order& order : offers.OpenOrders())
+    all.push_back(protocol::Read<protocol::BuyShopDc>(order.request));
   return all;
 }
 

@@ -67,9 +67,6 @@ const OrderKind<protocol::ClaimEndSeason> seasonClaims(
                     .read = []() -> engine::Outcome { return Ask(protocol::GetSeasonData{}); }});
 // No match counts before the server has heard it.
 const OrderKind<protocol::ResetToNewSeason> seasonResets("arenaReset", {.what = OrderFor::Claim});
-bool IsResetOpen() {
-  return std::ranges::count(AccountData::Now().changes.orders, seasonResets.name, &Order::kind) > 0;
-}
 
 int64_t Today() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
 
@@ -116,7 +113,8 @@ void PvPManager::GetSeasonData(const protocol::ArenaSeasonData& told) {
   StateOf(Track::Normal).endSeasonClaimStatus = told.nr;
   StateOf(Track::Plus).endSeasonClaimStatus = told.pr;
   StateOf(Track::Premium).endSeasonClaimStatus = told.mr;
-  if (CheckSeasonEnd() && IsResetOpen()) BeginSeason();  // the server has yet to hear of it
+  // The player has begun the new season, and the server has yet to hear of it.
+  if (CheckSeasonEnd() && !seasonResets.OpenOrders().empty()) BeginSeason();
 
   // A track that is claimed and not paid: the reply to its claim was lost.
   rewards::Rewards owed;

@@ -105,11 +105,7 @@ const auto itemPurchases =
 // The server has heard of a new day, on which it offers other goods. What is still being bought is
 // yesterday's.
 engine::Routine TurnStore() {
-  co_await engine::Until([] {
-    return std::ranges::none_of(AccountData::Now().changes.orders, [](const Order& order) {
-      return order.kind == purchases.name || order.kind == itemPurchases.name;
-    });
-  });
+  co_await engine::Until([] { return purchases.OpenOrders().empty() && itemPurchases.OpenOrders().empty(); });
   Init();
 }
 const OnReply<protocol::GetDayLogin> storeTurned([](const auto&, const auto&) {
