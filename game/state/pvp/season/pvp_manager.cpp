@@ -114,7 +114,7 @@ void PvPManager::GetSeasonData(const protocol::ArenaSeasonData& told) {
   StateOf(Track::Plus).endSeasonClaimStatus = told.pr;
   StateOf(Track::Premium).endSeasonClaimStatus = told.mr;
   // The player has begun the new season, and the server has yet to hear of it.
-  if (CheckSeasonEnd() && !seasonResets.OpenOrders().empty()) BeginSeason();
+  if (AllowShowResetBtn() && !seasonResets.OpenOrders().empty()) BeginSeason();
 
   // A track that is claimed and not paid: the reply to its claim was lost.
   rewards::Rewards owed;

@@ -94,6 +94,20 @@ TEST_F(ArenaSeason, TheLowestRankClaimsOnceAndBeginsTheNextSeason) {
   EXPECT_EQ(Arena().totalPoint, 37) << "it has heard of the reset before the first match ended";
 }
 
+TEST_F(ArenaSeason, AResetWhoseReplyIsLostDoesNotSkipTheNextSeasonsRewards) {
+  const Refusals expected;
+  EndSeason();
+  GoldOfClaim();
+  server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "psr"}; });
+  Arena().ResetToNewSeason();
+  ASSERT_TRUE(TickUntil([&] { return !server.Heard("psr").empty(); }));
+  GoOffline();
+  server.Guide({});
+  PassTime(engine::TimeSpan::Days(14));
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_TRUE(Arena().CheckSeasonEnd());
+}
+
 TEST_F(ArenaSeason, APassPaysWithTheClaimOrAtOnceAfterIt) {
   PlayArena(server, 25, 0);
   EndSeason();
