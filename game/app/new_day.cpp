@@ -29,7 +29,7 @@ void UpdateDailyData::CheckDay() {
   const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
   const bool isNew = !DataManager::GetDataString(kLastDay).starts_with(now.Text("yyyyMMdd"));
   owesDayLogin |= isNew;
-  // First, since what is read for the new day may count it.
+  // The server hears of the day first: what is read for the new day may count it.
   if (Login::Get().IsOnline() && std::exchange(owesDayLogin, false)) AskUntilTold(protocol::GetDayLogin{});
   if (!isNew) return;
   DataManager::SendSetDataDateTimeAsync(kLastDay, now);

@@ -49,8 +49,8 @@ engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None) 
   return *reading;
 }
 
-// If it has been read at all. By then the server has heard of the new day, which may come while the game runs
-// or the phone sleeps.
+// Reads again once the server has heard of a new day, which may come while the game runs or the phone sleeps.
+// What nobody has asked for yet stays unread.
 template <class Read>
 struct ReadEachDay : OnReply<protocol::GetDayLogin> {
   ReadEachDay()

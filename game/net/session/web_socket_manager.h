@@ -37,7 +37,8 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   void CreatePing();  // now; the next one follows five seconds later
   // The waiting overlay is there until the last token has ended.
   engine::Token ShowWaiting() override;
-  // For a button that has to wait for something earlier: it would look dead. Some seconds at most.
+  // The same for some seconds at most, for a button that has to wait for something earlier: without it the
+  // button would look dead.
   void ShowWaitingWhile(std::function<bool()> isBusy);
 
   Requests requests{*this};

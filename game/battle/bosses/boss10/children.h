@@ -11,7 +11,7 @@ namespace game::bosses {
 
 class Boss10ChildEntity : public EnemyEntity, public IBossSetup {
  public:
-  // One record for all children of a boss: those that live already follow the latest summoning.
+  // All children of a boss share one record: a new summoning also changes those that already live.
   struct ChildConfig {
     float baseSpeed = 1, baseDifficulty = 1;
     AnimAssetGroupConfig animMove, animShoot;

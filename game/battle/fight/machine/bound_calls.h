@@ -1,4 +1,5 @@
-// Calls that a template binds, for records in lists: unlike an Event they can be moved, and code adds none.
+// What a template binds to a moment, as a field of records that stand in lists. An Event can't stand there: a
+// list moves its records.
 #pragma once
 
 #include "engine/object/scene_object.h"

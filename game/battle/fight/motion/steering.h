@@ -1,4 +1,4 @@
-// Steering: a velocity that follows a wish, by so much at a step.
+// Steering: a velocity that changes towards a desired one by a limited amount in each step.
 //
 //   const Vec2 velocity = steering.Follow(Normalized(goal - at) * speed, maxSteering);
 #pragma once
@@ -38,8 +38,8 @@ struct Floating {
   Steering steering;
   Vec2 desired;
 
-  // The velocity for this step. On arrival it calls `changeDestination`, which gives whether there is a new
-  // one: then it keeps its way for this step, else it wishes to stand.
+  // The velocity for this step. On arrival it calls `changeDestination`. If that returns true, there is a new
+  // one, and it keeps its course for this step; else it comes to a stand.
   template <class Change>
   Vec2 Step(Vec2 toDestination, float arrivalRadius, float maxSpeed, float maxSteering,
             Change changeDestination) {

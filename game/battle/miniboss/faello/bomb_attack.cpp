@@ -1,4 +1,5 @@
-// Faello sows wandering bombs, waits, and sets them off in a wave that runs away from its own height.
+// Faello sows wandering bombs, waits, and sets them off: those at its own height first, the farthest above
+// and below last.
 #include "game/battle/bullets/plain/bullet_enemy.h"
 #include "game/battle/fight/machine/mini_boss_state_attack.h"
 #include "game/battle/miniboss/faello/wandering_bomb.h"

@@ -42,7 +42,7 @@ class MiniBoss003StateAttack3Bomb : public Component, public IAffectedByBoosterB
   void OnFinishMoveToArea() { isFloating = true; }
   void NotifyDanger();
   void TriggerExplode(float delay);
-  void TriggerExplodeFrom(float height, float secondsPerUnit) {  // in a wave that runs away from that height
+  void TriggerExplodeFrom(float height, float secondsPerUnit) {  // the later, the farther it is from there
     TriggerExplode(std::abs(height - object->WorldPosition().y) * secondsPerUnit);
   }
   void Vanish() { object->SetActive(false); }  // that ends its tweens, routines and particles too

@@ -5,8 +5,8 @@
 
 namespace game::miniboss {
 
-// Moves `index` on to the next entry. At the end of the list it begins again, after some swaps by chance:
-// with an even number of them two entries always alternate.
+// Moves `index` on to the next entry. At the end of the list it begins again, after so many random swaps. An
+// even number of them leaves a list of two as it was.
 template <class T>
 void NextInTurn(std::vector<T>& list, int& index, int swaps = 2) {
   const int count = static_cast<int>(list.size());
