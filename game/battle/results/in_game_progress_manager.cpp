@@ -34,7 +34,7 @@ void InGameProgressManager::Created() {
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &InGameProgressManager::IncreaseExp);
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this,
                                    &InGameProgressManager::UpdateWaveAchievement);
-  GameEventManager::StartListening(KtCommonDatas::ShowSaveMeUI, this, &InGameProgressManager::SecureGold);
+  GameEventManager::StartListening(KtCommonDatas::ShowSaveMeUI, this, &InGameProgressManager::SecureEarnings);
 }
 
 void InGameProgressManager::Start() {
@@ -102,9 +102,10 @@ void InGameProgressManager::IncreaseBpPointInGameplay(int val) {
 // --- Its end ---
 
 // The ship is dead, and the player may close the game in front of the offer to revive it.
-void InGameProgressManager::SecureGold() {
+void InGameProgressManager::SecureEarnings() {
   if (endLevelWin != 0 || !progress::PaysLoot(result.mode)) return;
-  progress::PayGold(result);
+  CountEarnings(result, settlement);
+  progress::PayEarned(result);
   AccountData::Now().Keep();
 }
 
@@ -122,7 +123,7 @@ void InGameProgressManager::IsEndLevelWinLose(bool isWin) {
 
 void InGameProgressManager::LevelFinish() {
   result.exp = GetTotalExpEarned();
-  settlement = SettleStage(result);
+  SettleStage(result, settlement);
   if (DataManager::GetDataInt(progress::SaveMe::kAccountKey, -1) < 0)
     DataManager::SendSetDataAsync(progress::SaveMe::kAccountKey, saveMeFree);
   onSaveDataEndStage.Raise();

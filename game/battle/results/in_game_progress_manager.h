@@ -40,7 +40,7 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
   void ChangeShip(ShipIndex ship);
   void CountKill(const deeds::EnemyKilled& kill);
   void UpdateWaveAchievement();
-  void SecureGold();
+  void SecureEarnings();
   void LevelFinish();
 
   engine::Ref<AccountData> account;  // whose battle it is

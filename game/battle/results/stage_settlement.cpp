@@ -25,42 +25,38 @@ void TakeCourse(progress::StageResult& result) {
   result.clearedPercent = StageKills::Instance()->ClearedPercent();
 }
 
-std::optional<int> SettleClearEnemy(const progress::StageResult& result) {
-  if (result.mode != GamePlayMode::Campaign || !Login::Get().IsOnline()) return {};
-  if (!progress::ClearEnemyMission::Settle(result.level, result.difficulty, result.clearedPercent)) return {};
-  return result.clearedPercent;
-}
-
-void GameplayModesEndProcess(progress::StageResult& result) {
-  if (progress::PaysLoot(result.mode)) {
-    for (const auto& [type, count] : ItemdropOnGamePlayManager::Instance()->dictRecipeCollect) {
-      if (count > 0) AddUp(result.allResourcesEarned, {rewards::ConvertRecipeTypeToRewardItem(type), count});
-    }
-  }
-  progress::AddEndBonus(result);
-}
-
-void SaveDataEndStage(progress::StageResult& result) {
-  if (DiamondEnemyManager::instanceExists()) DiamondEnemyManager::Instance()->PushDataToServer();
-  if (const auto stones = InfiniteStoneDropManager::Instance()) stones->UpdateStoneCollectedData();
-  progress::Save(result);
-  progress::Deliver(result);
+void SettleClearEnemy(const progress::StageResult& result, StageSettlement& settlement) {
+  if (result.mode != GamePlayMode::Campaign || !Login::Get().IsOnline()) return;
+  if (progress::ClearEnemyMission::Settle(result.level, result.difficulty, result.clearedPercent) ||
+      settlement.processClearEnemy)
+    settlement.processClearEnemy = result.clearedPercent;
 }
 
 }  // namespace
 
-StageSettlement SettleStage(progress::StageResult& result) {
-  StageSettlement settlement{.before = {.level = progress::PlayerLevelAndExpManager::GetCurrentLevel(),
-                                        .exp = progress::PlayerLevelAndExpManager::GetCurrentExp(),
-                                        .piggyBank = progress::PiggyBankFill::OfAccount()}};
+void CountEarnings(progress::StageResult& result, StageSettlement& settlement) {
   TakeCourse(result);
-  // The drones save and forget their part when they hear of the stage's end.
+  SettleClearEnemy(result, settlement);
+  if (const auto stones = InfiniteStoneDropManager::Instance()) stones->UpdateStoneCollectedData();
+  if (const auto drones = drones::PlayerDroneGameplayManager::Instance()) drones->SaveDroppedPart();
+  if (!progress::PaysLoot(result.mode)) return;
+  for (auto& [type, count] : ItemdropOnGamePlayManager::Instance()->dictRecipeCollect) {
+    if (const int fresh = std::exchange(count, 0))
+      AddUp(result.allResourcesEarned, {rewards::ConvertRecipeTypeToRewardItem(type), fresh});
+  }
+}
+
+void SettleStage(progress::StageResult& result, StageSettlement& settlement) {
+  settlement.before = {.level = progress::PlayerLevelAndExpManager::GetCurrentLevel(),
+                       .exp = progress::PlayerLevelAndExpManager::GetCurrentExp(),
+                       .piggyBank = progress::PiggyBankFill::OfAccount()};
+  CountEarnings(result, settlement);
   if (const auto drones = drones::PlayerDroneGameplayManager::Instance())
     settlement.dronePart = {drones->droneIndexCollectedCurrentLevel, drones->partIndexCollectedCurrentLevel};
-  settlement.processClearEnemy = SettleClearEnemy(result);
-  GameplayModesEndProcess(result);
-  SaveDataEndStage(result);
-  return settlement;
+  progress::AddEndBonus(result);
+  if (DiamondEnemyManager::instanceExists()) DiamondEnemyManager::Instance()->PushDataToServer();
+  progress::Save(result);
+  progress::Deliver(result);
 }
 
 }  // namespace game

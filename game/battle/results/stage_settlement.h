@@ -17,6 +17,9 @@ struct StageSettlement {
   kit::DronePartChoice dronePart = {};
 };
 
-StageSettlement SettleStage(progress::StageResult& result);
+// Adds what the battle holds until now to the result, with the limits and the mission that go by it. The
+// stage may go on.
+void CountEarnings(progress::StageResult& result, StageSettlement& settlement);
+void SettleStage(progress::StageResult& result, StageSettlement& settlement);
 
 }  // namespace game

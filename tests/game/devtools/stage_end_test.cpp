@@ -7,7 +7,8 @@
 #include "game/app/restart.h"
 #include "game/battle/drones/fleet/gameplay_manager.h"
 #include "game/battle/drops/drop_bonus_manager.h"
-#include "game/battle/drops/loot/coins_and_gems.h"
+#include "game/battle/drops/loot/item_drops.h"
+#include "game/battle/drops/loot/stones.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
@@ -29,6 +30,7 @@
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
+#include "game/state/progress/boss_mode/boss_mode_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
 #include "game/state/progress/reward_bonus_manager.h"
@@ -437,30 +439,59 @@ TEST_F(StageEnd, NeitherASteeringThumbNorAPhoneCallGivesUpARevival) {
   }
 }
 
-TEST_F(StageEnd, TheGoldOfADeadShipIsPaidOnceHoweverThePlayerAnswersTheOffer) {
-  enum Answer { Closes, RevivesAndThenGivesUp };
-  for (const Answer answer : {Closes, RevivesAndThenGivesUp}) {
+TEST_F(StageEnd, WhatADeadShipHasEarnedIsPaidOnceHoweverThePlayerAnswersTheOffer) {
+  enum Answer { Closes, ClosesTwice, RevivesAndGivesUp, RevivesAndWins };
+  const auto collect = [](int gold, int gems) {
+    OnCollideResource().Raise(RewardItem::Gold, gold);
+    OnCollideResource().Raise(RewardItem::Gem, gems);
+  };
+  const auto stonesToday = [] {
+    return DataManager::GetDataInt(InfiniteStoneDropManager::KEY_AMOUNT_INFINITE_STONE_COLLECTED_IN_DAY);
+  };
+  const auto owned = [&] {
+    return std::array{Gem(), CurrencyDataSystem::GetStone(3), CurrencyDataSystem::GetRecipe(ItemType::Armor),
+                      stonesToday()};
+  };
+  PassStages(5);
+  progress::BossModeManager::SetBossModePlayable(0, 3);  // its first wins have brought their gems
+  for (const Answer answer : {Closes, ClosesTwice, RevivesAndGivesUp, RevivesAndWins}) {
     SCOPED_TRACE(answer);
-    PassStages(5);
+    engine::Prefs().Set(progress::SaveMe::kFreeOneUsed, 0);
     const int gold = Gold();
+    auto expected = owned();
+    for (const int more : {0, 1, 2, 3}) expected[more] += more == 0 ? 7 : 1;
+    const int part = answer % 3;
     Play(GamePlayMode::BossMode, 5);
-    OnCollideResource().Raise(RewardItem::Gold, 100);
+    collect(100, 7);
+    InfiniteStoneDropManager::Instance()->DropStone(ShipPosition(), 2, true);
+    ItemdropOnGamePlayManager::Instance()->DropRecipe(RecipeType::Armor);
+    drones::PlayerDroneGameplayManager::Instance()->droneIndexCollectedCurrentLevel = 2;
+    drones::PlayerDroneGameplayManager::Instance()->partIndexCollectedCurrentLevel = part;
+    alone.Seconds(1);
     Die();
-    if (answer == Closes) {
+    for (int left = answer == ClosesTwice ? 2 : answer == Closes; left > 0; --left) {
       Kill();
       StartWholeApp(*game);
       ASSERT_TRUE(GoOnline());
-    } else {
+    }
+    if (answer >= RevivesAndGivesUp) {
       ui.Tap("SaveMe/Panel/Body/Free");
-      OnCollideResource().Raise(RewardItem::Gold, 50);
+      collect(50, 2);
+      expected[0] += 2;
       alone.Seconds(4);
+    }
+    if (answer == RevivesAndGivesUp) {
       Die();
       ui.Tap("SaveMe/Panel/Body/GiveUp");
       EXPECT_TRUE(alone.Until([] { return InGameProgressManager::Instance()->endLevelWin == 2; }, 5));
     }
+    if (answer == RevivesAndWins) Win();
     ASSERT_TRUE(Settle());
-    EXPECT_EQ(Gold() - gold, answer == Closes ? 100 : 150);
+    EXPECT_EQ(owned(), expected);
+    EXPECT_TRUE(drones::PlayerDroneDataManager::Instance()->IsDronePartCollected(2, part));
+    if (answer != RevivesAndWins) EXPECT_EQ(Gold() - gold, answer == RevivesAndGivesUp ? 150 : 100);
     EXPECT_EQ(server.Number("gold"), Gold());
+    EXPECT_EQ(server.Number("crystal"), Gem());
   }
 }
 

@@ -5,7 +5,6 @@
 #include "game/battle/player/player.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/play_area.h"
-#include "game/data/deeds.h"
 #include "game/state/drones/player_drone_data_manager.h"
 
 namespace game::drones {
@@ -31,7 +30,6 @@ Routine PlayerDroneGameplayManager::SetUpAfterIntro() {
   OfferPickups();
   currentState = StateOfMode();
   currentState->SetUp(*this);
-  deeds::On<deeds::StageEnded>().Add(this, &PlayerDroneGameplayManager::SaveDroppedPart);
   GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &PlayerDroneGameplayManager::OnLevelWin);
   controller->PowerUpAction.Add(this, &PlayerDroneGameplayManager::OnPowerUp);
 }
@@ -67,9 +65,10 @@ void PlayerDroneGameplayManager::OnLevelWin() {
 }
 
 void PlayerDroneGameplayManager::SaveDroppedPart() {
-  const int drone = std::exchange(droneIndexCollectedCurrentLevel, -1);
-  const int part = std::exchange(partIndexCollectedCurrentLevel, -1);
-  if (drone >= 0 && part >= 0) PlayerDroneDataManager::Instance()->CollectDronePart(drone, part);
+  PlayerDroneDataManager& owned = *PlayerDroneDataManager::Instance();
+  const int drone = droneIndexCollectedCurrentLevel, part = partIndexCollectedCurrentLevel;
+  if (drone >= 0 && part >= 0 && !owned.IsDronePartCollected(drone, part))
+    owned.CollectDronePart(drone, part);
 }
 
 void PlayerDroneGameplayManager::Destroyed() {

@@ -28,7 +28,7 @@ class PlayerDroneGameplayManager : public OSingeton<PlayerDroneGameplayManager> 
   TemplateRef pickup;
   float pickupWeight = 10;  // among the random drops
 
-  // The part that a boss has dropped in this battle. It is saved when the stage ends.
+  // The part that a boss has dropped in this battle.
   int droneIndexCollectedCurrentLevel = -1, partIndexCollectedCurrentLevel = -1;
 
   Slot& At(Side side) { return slots[static_cast<int>(side)]; }
@@ -39,6 +39,7 @@ class PlayerDroneGameplayManager : public OSingeton<PlayerDroneGameplayManager> 
   void ChangeDrone(Side side, int droneIndex, int droneLevel = 0, engine::Callback<> onSpawned = {});
   void CollectDroneBonusItem(int newDroneIndex);
   void RemoveAllDrones();
+  void SaveDroppedPart();
 
   void Start() override;
   void Step() override;
@@ -52,7 +53,6 @@ class PlayerDroneGameplayManager : public OSingeton<PlayerDroneGameplayManager> 
   void FollowEdgeRule();
   void OnPowerUp(int bulletLevel);
   void OnLevelWin();
-  void SaveDroppedPart();
 
   std::array<Slot, 2> slots;
   std::vector<Ref<PlayerDroneEntity>> cacheSpawnedDroneEntities;  // by drone index

@@ -102,9 +102,9 @@ void InfiniteStoneDropManager::Collected(int stoneType) {
 }
 
 void InfiniteStoneDropManager::UpdateStoneCollectedData() {
-  if (stoneCollectedInLevel == 0) return;
-  amountStonesCollectedInDay = DataManager::GetDataInt(KEY_AMOUNT_INFINITE_STONE_COLLECTED_IN_DAY) +
-                               std::exchange(stoneCollectedInLevel, 0);
+  const int fresh = stoneCollectedInLevel - std::exchange(stonesInDaysCount, stoneCollectedInLevel);
+  if (fresh == 0) return;
+  amountStonesCollectedInDay = DataManager::GetDataInt(KEY_AMOUNT_INFINITE_STONE_COLLECTED_IN_DAY) + fresh;
   DataManager::SendSetDataAsync(KEY_AMOUNT_INFINITE_STONE_COLLECTED_IN_DAY, amountStonesCollectedInDay);
 }
 

@@ -41,8 +41,8 @@ class InfiniteStoneDropManager : public TessarSingleton<InfiniteStoneDropManager
   void SetupOnEnterWave();
   void UpdateDropRate();
   bool IsCappingAllowDrop() const;
-  void ResetLevelCapping() { stoneCollectedInLevel = countStoneShownOnScreen = 0; }
-  void UpdateStoneCollectedData();  // at the stage's end: adds its stones to the day's
+  void ResetLevelCapping() { stoneCollectedInLevel = stonesInDaysCount = countStoneShownOnScreen = 0; }
+  void UpdateStoneCollectedData();  // adds the level's stones to the day's, each once
   static void ResetDailyCapping();  // what each new day does too, without a battle
 
   // A pause does it too.
@@ -60,6 +60,7 @@ class InfiniteStoneDropManager : public TessarSingleton<InfiniteStoneDropManager
   int countEnemyDeathToDrop = -1;
   float dropRate = 0;
   int stoneCollectedInLevel = 0, countStoneShownOnScreen = 0, amountStonesCollectedInDay = 0;
+  int stonesInDaysCount = 0;  // of the level's
 };
 
 }  // namespace game

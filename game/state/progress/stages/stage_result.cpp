@@ -160,18 +160,17 @@ void AddEndBonus(StageResult& result) {
   if (const auto own = ModeEnds().find(result.mode); own != ModeEnds().end()) own->second(result);
 }
 
-void PayGold(StageResult& result) {
-  const int earned = result.Earned(RewardItem::Gold);
-  const int due = earned - std::exchange(result.goldPaid, earned);
-  if (due != 0) ChangeCurrency(RewardItem::Gold, due);
+void PayEarned(StageResult& result) {
+  for (const auto& [item, amount] : result.allResourcesEarned) {
+    const int due = amount - AmountIn(result.paid, item);
+    if (due == 0) continue;
+    ChangeCurrency(item, due, item == RewardItem::Gem ? ConsumeGemPos::IN_GAMEPLAY : ConsumeGemPos::NONE);
+  }
+  result.paid = result.allResourcesEarned;
 }
 
 void Save(StageResult& result) {
-  PayGold(result);
-  for (const auto& [item, amount] : result.allResourcesEarned) {
-    if (item == RewardItem::Gold) continue;
-    ChangeCurrency(item, amount, item == RewardItem::Gem ? ConsumeGemPos::IN_GAMEPLAY : ConsumeGemPos::NONE);
-  }
+  PayEarned(result);
   TrackEarnings(result);
   rewards::Claim(result.rewardEndBonus, ConsumeGemPos::NONE);
   for (const rewards::RewardBonus& won : result.rewardEndBonus) {

@@ -26,7 +26,7 @@ struct StageResult {
   int64_t startedAt = 0;   // Unix time in milliseconds
 
   rewards::Rewards allResourcesEarned = {};  // in the order in which they first came
-  int goldPaid = 0;                          // of that, before the end
+  rewards::Rewards paid = {};                // of these, until now
   rewards::Rewards rewardEndBonus = {};
   std::optional<int> reportedLevel = {};                   // if the server counts the mode's levels otherwise
   std::optional<rewards::RewardBonus> levelUpReward = {};  // paid by Save, if the account rose by a level
@@ -45,8 +45,8 @@ struct ModeEnd {
 // Whether the mode pays recipes, at least one gold, and a bonus for a video.
 bool PaysLoot(GamePlayMode mode);
 
-// Pays the gold earned so far. Save pays the rest.
-void PayGold(StageResult& result);
+// Pays what was earned until now. Save pays the rest.
+void PayEarned(StageResult& result);
 
 // Raises deeds::StageEnded. Throws std::out_of_range for chapters, trials and PvP, which end otherwise.
 void AddEndBonus(StageResult& result);

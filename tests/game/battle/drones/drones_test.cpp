@@ -12,7 +12,6 @@
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
-#include "game/data/deeds.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "tests/game/battle/player/ship_fixture.h"
@@ -370,7 +369,7 @@ TEST_F(Fleet, ABossDropsThePartOfItsDifficultyOnce) {
   GameManager::Instance()->modePlay = GamePlayMode::Campaign;
   EXPECT_TRUE(dropsPart());
   Seconds(9);  // it falls past the ship
-  deeds::Raise(deeds::StageEnded{});
+  fleet->SaveDroppedPart();
   EXPECT_TRUE(Hangar().IsDronePartCollected(5, 1));
   EXPECT_FALSE(dropsPart());
 }
