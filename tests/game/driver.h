@@ -8,7 +8,8 @@
 //
 // A path names active objects, each anywhere below the one before. Of several that fit, the one drawn on top
 // is meant. What can't be done fails the test at the caller's line, and says what is in the way.
-// rewards.h, videos.h and toasts.h are for what many screens bring up.
+// rewards.h, videos.h and toasts.h are for what many screens bring up, after_stage.h for a player who is no
+// beginner.
 #pragma once
 
 #include <gtest/gtest.h>

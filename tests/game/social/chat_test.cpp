@@ -1,14 +1,13 @@
 // The chat and its friends tab by touch, against the stand-in.
-#include "engine/file/preferences.h"
 #include "engine/text/utf8.h"
 #include "game/app/kept.h"
 #include "game/core/time/time_texts.h"
 #include "game/data/currency/currency_data.h"
 #include "game/social/friends/chat_friend_content_ui.h"
 #include "game/state/progress/home/home_hub.h"
-#include "game/state/progress/level_data_runtime.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
 #include "standin/server/messages/friends.h"
+#include "tests/game/after_stage.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
@@ -24,10 +23,7 @@ struct ChatScreen : OnlineTest {
   void SetUp() override {
     StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
-    engine::Prefs().Set("Tutorial", 1);
-    server.Give("FTL", 1);
-    server.PassStages(10);
-    progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+    BeginAfterStage(server, 10);
     game->Load("Home");
     ui.Tap("ToFleet");
     ASSERT_TRUE(ui.Until([] { return home::HasBadge(home::Entry::Chat); })) << "friend requests wait";

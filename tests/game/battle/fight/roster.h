@@ -4,11 +4,11 @@
 #pragma once
 
 #include <fstream>
-#include <set>
 #include <sstream>
 
 #include "engine/value/format.h"
 #include "game/battle/backdrop/bg_fade_color.h"
+#include "tests/game/battle/at_work.h"
 #include "tests/game/battle/fight/fight_fixture.h"
 #include "tests/game/expected_errors.h"
 
@@ -147,18 +147,6 @@ struct Roster : FightTest, testing::WithParamInterface<Listed> {
     kind->ExpectFitToFight();
     EXPECT_FALSE(entity->isBlockDamage);
     EXPECT_EQ(engine::Time().scale.Now(), 1);
-  }
-
-  // What collides, is drawn or gives off particles.
-  static std::set<std::string> AtWork() {
-    std::set<std::string> found;
-    for (Component* one : engine::Objects().FindAll<Component>()) {
-      const auto* emitter = one->As<engine::ParticleEmitter>();
-      const bool works =
-          emitter ? emitter->Emitting() : one->As<engine::Drawer>() || one->As<engine::Collider>();
-      if (works && one->On()) found.insert(one->Describe());
-    }
-    return found;
   }
   void ExpectNothingLeft() {
     FightUntil([&] { return AtWork() == before; }, 30);

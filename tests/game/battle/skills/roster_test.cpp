@@ -1,10 +1,9 @@
 // Takes every skill of the catalog through what a run does to it. A new one joins by lying in
 // assets/config/SkillSO; to try it alone: --gtest_filter='*MiniRocket*'
 #include <filesystem>
-#include <set>
 
-#include "engine/particles/particle_emitter.h"
 #include "game/battle/skills/drones/survivor_drone_control.h"
+#include "tests/game/battle/at_work.h"
 #include "tests/game/battle/skills/skills_fixture.h"
 
 namespace game {
@@ -32,7 +31,7 @@ struct SkillRoster : SkillsTest, testing::WithParamInterface<std::string> {
       for (const float x : {-2.4f, -1.2f, 0.f, 1.2f, 2.4f}) crowd.emplace_back(&Dummy({x, y}), Vec3(x, y));
     }
     Seconds(1);
-    before = AtWork();
+    before = AtWorkBesideEnemies();
   }
 
   const ActiveSkill& TheSkill() const { return Named(GetParam()); }
@@ -54,16 +53,8 @@ struct SkillRoster : SkillsTest, testing::WithParamInterface<std::string> {
     return lost() - lostBefore;
   }
 
-  // What collides, is drawn or gives off particles, enemies left out.
-  static std::set<std::string> AtWork() {
-    std::set<std::string> found;
-    for (Component* one : engine::Objects().FindAll<Component>()) {
-      const auto* emitter = one->As<engine::ParticleEmitter>();
-      const bool works =
-          emitter ? emitter->Emitting() : one->As<engine::Drawer>() || one->As<engine::Collider>();
-      if (works && one->On() && !one->object->GetAbove<IEnemy>()) found.insert(one->Describe());
-    }
-    return found;
+  static std::set<std::string> AtWorkBesideEnemies() {
+    return AtWork([](Component& one) { return one.object->GetAbove<IEnemy>() != nullptr; });
   }
 };
 
@@ -114,7 +105,7 @@ TEST_P(SkillRoster, GoesOnAfterEveryInterruptionAndLeavesNothingBehind) {
   Seconds(0.3f);
   build->RemoveActiveSkill(TheSkill());
   Seconds(6);
-  EXPECT_EQ(AtWork(), before);
+  EXPECT_EQ(AtWorkBesideEnemies(), before);
 }
 
 TEST_P(SkillRoster, HasItsTextsAndCanEvolve) {
@@ -195,7 +186,7 @@ TEST_P(DroneRoster, AttacksAgainAfterACancelInAnyPhaseAndLeavesNothingBehind) {
   build->RemoveActiveSkill(skill);
   Seconds(6);
   EXPECT_EQ(engine::Time().scale.Now(), 1);
-  EXPECT_EQ(AtWork(), before);
+  EXPECT_EQ(AtWorkBesideEnemies(), before);
 }
 
 INSTANTIATE_TEST_SUITE_P(Templates, DroneRoster, testing::ValuesIn(DroneTemplates()), [](const auto& info) {

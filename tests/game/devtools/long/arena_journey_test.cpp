@@ -1,6 +1,6 @@
 // By touch alone: from Home through a match against the scripted opponent to the day's first arena reward.
 #include "game/data/currency/currency_data.h"
-#include "game/state/progress/level_data_runtime.h"
+#include "tests/game/after_stage.h"
 #include "tests/game/devtools/arena_battle.h"
 
 namespace game::pvp {
@@ -11,9 +11,7 @@ struct ArenaJourney : ArenaBattle {
   void SetUp() override {
     StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
-    engine::Prefs().Set("Tutorial", 1);
-    for (const char* key : {"FTL", "pL1", "pL2", "pL3", "pL4"}) server.Give(key, 1);
-    progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+    BeginAfterStage(server, 4);
     for (int ship = 0; ship < kLineupSize; ++ship) {
       if (ship > 0) ShipDataManager::UnlockShip(ShipIndex(ship));
       ShipDataManager::SetShipLv(ShipIndex(ship), 30);

@@ -9,6 +9,7 @@
 #include "game/state/progress/boss_mode/boss_mode_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/ship_data_manager.h"
+#include "tests/game/after_stage.h"
 #include "tests/game/devtools/piloted_stage.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
@@ -51,10 +52,7 @@ struct LaterModesFromHome : OnlineTest {
   void SetUp() override {
     StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
-    engine::Prefs().Set("Tutorial", 1);
-    server.Give("FTL", 1);
-    server.PassStages(10);
-    progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+    BeginAfterStage(server, 10);
     ShipDataManager::UnlockShip(ShipIndex(1));
     ShipDataManager::SetShipLv(ShipIndex(1), 10);
     ShipDataManager::SetFavShip(ShipIndex(1));

@@ -1,5 +1,4 @@
 // The events' buttons, list and screens by touch, against the stand-in.
-#include "engine/file/preferences.h"
 #include "engine/platform/store.h"
 #include "game/app/game_manager.h"
 #include "game/app/menu_hub.h"
@@ -17,6 +16,7 @@
 #include "game/ui/popups/canvas_popup.h"
 #include "protocol/messages/quests.h"
 #include "protocol/messages/reports.h"
+#include "tests/game/after_stage.h"
 #include "tests/game/driver.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
@@ -30,10 +30,8 @@ struct EventScreens : OnlineTest, engine::Referable {
   void SetUp() override {
     StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
-    engine::Prefs().Set("Tutorial", 1);
-    server.Give("FTL", 1);
     server.Give("crystal", 450);
-    Reach(1, 8);  // after which all events have begun
+    BeginAfterStage(server, 8);  // after which all events have begun
   }
   void Reach(int level, int stages) {
     server.Give("Level", level);

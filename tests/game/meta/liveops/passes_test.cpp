@@ -1,15 +1,14 @@
 // The battle pass, the achievements' list and the mailbox, by touch against the stand-in.
-#include "engine/file/preferences.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/progress/home/home_hub.h"
-#include "game/state/progress/level_data_runtime.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "standin/server/messages/liveops/mail.h"
+#include "tests/game/after_stage.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
 #include "tests/game/rewards.h"
@@ -40,9 +39,7 @@ struct PassScreens : OnlineTest {
 TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
   static_cast<engine::DesktopStore&>(engine::Store::Get()).asksPlayer = false;
   for (const int points : {3000, 3000, 3000, 1000}) BattlePassManager::IncreaseBpPoint(points, true);
-  engine::Prefs().Set("Tutorial", 1);
-  for (const char* key : {"FTL", "pL1", "pL2", "pL3", "pL4"}) server.Give(key, 1);
-  progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+  BeginAfterStage(server, 4);
   ASSERT_TRUE(Settle());
   game->Load("Home");
   ui.Tap("ToFleet");
@@ -116,9 +113,7 @@ TEST_F(PassScreens, KillsOfARunStillCountAfterTheHomeHasReadTheAchievements) {
   constexpr int kAliens = 6;
   GameManager::Instance()->modePlay = GamePlayMode::Chapter;
   for (int kill = 0; kill < 5; ++kill) deeds::Raise(deeds::EnemyKilled{});
-  engine::Prefs().Set("Tutorial", 1);
-  for (const char* key : {"FTL", "pL1", "pL2", "pL3", "pL4"}) server.Give(key, 1);
-  progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+  BeginAfterStage(server, 4);
   game->Load("Home");
   ui.Tap("ToFleet");
   ui.Seconds(1);

@@ -1,5 +1,4 @@
 // The quest window and the newbie event by touch, from the fleet's home against the stand-in.
-#include "engine/file/preferences.h"
 #include "game/app/game_manager.h"
 #include "game/app/scene_names.h"
 #include "game/data/currency/currency_data.h"
@@ -8,12 +7,12 @@
 #include "game/state/liveops/newbie/newbie_event_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
 #include "game/state/progress/home/home_hub.h"
-#include "game/state/progress/level_data_runtime.h"
 #include "game/state/rewards/reward_kinds.h"
 #include "game/ui/kit/widgets/list.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "protocol/messages/reports.h"
 #include "standin/server/messages/equipment.h"
+#include "tests/game/after_stage.h"
 #include "tests/game/driver.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
@@ -27,9 +26,8 @@ struct QuestScreens : OnlineTest {
   void SetUp() override {
     StartWholeApp(*game);
     ASSERT_TRUE(GoOnline());
-    engine::Prefs().Set("Tutorial", 1);
-    for (const char* key : {"FTL", "FPV", "pL1", "pL2", "pL3", "pL4"}) server.Give(key, 1);
-    progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+    server.Give("FPV", 1);
+    BeginAfterStage(server, 4);
   }
   void EnterHome() {
     ASSERT_TRUE(Settle());
