@@ -14,6 +14,7 @@
 #include "game/state/chapter/chapter_hubs.h"
 #include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/progress/home/home_hub.h"
+#include "game/state/progress/map_suggestion.h"
 #include "game/state/progress/stages/tutorial_manager.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -63,6 +64,7 @@ class HomeFronts : public engine::Component, public Closable {
     if (!isTaught) return WaitScene::Instance()->LoadNextScene();
     GameManager::Instance()->modePlay = GamePlayMode::Campaign;
     GameManager::Instance()->trialModePlay = TrialModePlay::NORMAL;
+    progress::IsSuggestSelectLevel() = true;
     WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel);
   }
 

@@ -206,16 +206,22 @@ TEST_F(FleetHome, AFrontIsMadeOnceAndItsDialogsWaitWhileItIsHidden) {
   EXPECT_EQ(home::Hub::Now().Get(), hub.Get());
 }
 
-TEST_F(FleetHome, TheFirstStagesLeadBackToTheChapters) {
-  for (const int passed : {0, 3}) {
+TEST_F(FleetHome, TheFirstStagesOpenByThemselvesAndLeadBackToTheChapters) {
+  const auto leaveByArrow = [&] { ui.Tap("TopBar/Back"); };
+  const auto leaveByKey = [&] { ui.Back(); };
+  const auto closeStageAndLeave = [&] { ui.Tap("DialogPlayCampaign/Close"), ui.Tap("TopBar/Back"); };
+  game->Load("Home");
+  for (const auto& [passed, leave] : std::initializer_list<std::pair<int, std::function<void()>>>{
+           {0, leaveByArrow}, {0, leaveByKey}, {3, closeStageAndLeave}}) {
     Pass(passed);
-    game->Load("Home");
     ui.Tap("ToFleet");
-    ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+    ASSERT_TRUE(ui.WaitFor("DialogPlayCampaign/Play", 10));
     EXPECT_EQ(GameManager::Instance()->modePlay, GamePlayMode::Campaign);
-    ui.Tap("TopBar/Back");
+    ui.Seconds(1);  // the first stage's lesson has begun
+    leave();
     ASSERT_TRUE(Reaches(SceneName::Home));
     EXPECT_EQ(home::FrontInView(), home::Front::Chapter);
+    EXPECT_FALSE(VelmManager::Instance()->tutorial.isTutorial);
   }
 }
 

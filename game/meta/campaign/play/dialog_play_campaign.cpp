@@ -2,6 +2,7 @@
 
 #include "engine/tween/tween.h"
 #include "engine/ui/properties.h"
+#include "engine/ui/raise.h"
 #include "game/app/hub.h"
 #include "game/data/account/data_manager.h"
 #include "game/meta/campaign/clear_enemy_process_ui.h"
@@ -14,6 +15,7 @@
 #include "game/state/progress/reward_bonus_manager.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/ui/kit/cells/reward_cell.h"
+#include "game/ui/kit/top_bar/top_bar.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -142,10 +144,15 @@ void DialogPlayCampaign::StartTutorials() {
 engine::Routine DialogPlayCampaign::PointAt(std::string control, std::string doneKey) {
   co_await engine::Seconds(0.25f);
   if (!IsOpen()) co_return;
-  backLock = BackSystem::Instance()->lock.Ask();
+  const auto bar = kit::TopBarControl::Instance();
+  if (currentLevel == 1 && bar)
+    wayHome = engine::Raise(kit::View(bar->object).Find("Back"));
+  else
+    backLock = BackSystem::Instance()->lock.Ask();
   const auto used = [this, doneKey] {
     DataManager::SendSetDataAsync(doneKey, 1);
     backLock.End();
+    wayHome.End();
     TutorialHighlight::Instance()->EndTutorialWithLastStep();
   };
   TutorialHighlight::Instance()->ShowTutorialAtOnce(kit::View(object).Find(control), {this, used});
@@ -160,9 +167,12 @@ engine::Routine DialogPlayCampaign::PointAtShip() {
 
 void DialogPlayCampaign::ClosePopup() {
   backLock.End();
-  if (std::exchange(VelmManager::Instance()->tutorial.isTutorialSelectShip, false))
-    TutorialHighlight::Instance()->EndTutorialWithLastStep();
+  const engine::Token shownHome = std::move(wayHome);
   BasePopupUI::ClosePopup();
+  const bool goesHome = shownHome && closedBy == ClosedBy::Player;
+  if (std::exchange(VelmManager::Instance()->tutorial.isTutorialSelectShip, false) || goesHome)
+    TutorialHighlight::Instance()->EndTutorialWithLastStep();
+  if (goesHome) BackSystem::Instance()->Pop(ClosedBy::Player);
 }
 
 }  // namespace game::campaign

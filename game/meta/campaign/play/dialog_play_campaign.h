@@ -32,6 +32,7 @@ class DialogPlayCampaign : public BasePopupUI, public Takes<progress::LevelChoic
 
   int currentLevel = 1;
   engine::Token backLock;
+  engine::Token wayHome;  // in the first lesson, which opens by itself: back leaves the map at once
 };
 
 }  // namespace game::campaign

@@ -228,7 +228,7 @@ TEST_F(CampaignMap, LessonsHoldThePlayerUntilTheirControlIsUsed) {
     Open();
     ui.Tap("Level" + std::to_string(level));
     ui.Seconds(1);
-    ui.Back();
+    if (level > 1) ui.Back();
     ui.Tap(control);
     EXPECT_EQ(DataManager::GetDataInt(key), 1);
     EXPECT_FALSE(VelmManager::Instance()->tutorial.isTutorial);
