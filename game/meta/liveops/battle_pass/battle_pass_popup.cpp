@@ -58,16 +58,14 @@ class EachBattlePassReward : public engine::Component {
     ShowSlot(&row.Find("Free"), Track::Free);
     ShowSlot(&row.Find("Paid"), Track::Paid);
 
-    const bool isNext = level == Reached() + 1;
+    const bool isNext = level == BattlePassManager::Now().level + 1;
     row.Show("BuyLevel", isNext && !BattlePassManager::IsBuyingLevel());
     if (isNext)
       row.SetText("BuyLevel", engine::Format("{0:N0}<sprite=3>", BattlePassManager::PriceOfOneLv()));
   }
 
  private:
-  // A level that is being bought is not shown before the server has answered.
-  static int Reached() { return BattlePassManager::Now().level - BattlePassManager::IsBuyingLevel(); }
-  bool IsReached() const { return Reached() >= level; }
+  bool IsReached() const { return BattlePassManager::Now().level >= level; }
   bool IsEmpty(Track track) const {
     return BattlePassManager::RewardOf(level, track).rewardItem == RewardItem::none;
   }
@@ -95,7 +93,7 @@ class EachBattlePassReward : public engine::Component {
     if (track == Track::Paid && level == 1) return IsLocked(track) ? onWantsPass.Raise() : void();
     if (IsLocked(track)) return say(IsReached() ? "pass-get-first" : "pass-locked");
     if (BattlePassManager::IsClaimed(level, track)) return say("pass-claimed");
-    if (!RequireOnline()) return;
+    if (!RequireOnline() || BattlePassManager::MustAwaitSeason()) return;
     if (!BattlePassManager::CanClaim(level, track)) return;
 
     const auto [kind, amount] = BattlePassManager::RewardOf(level, track);
@@ -157,7 +155,8 @@ class BattlePassPopUp : public BasePopupUI {
     if (CurrencyDataSystem::Gem() < price) return ToastManager::Refuse(engine::Texts::Of("pass-no-gems"));
     const auto buy = [this, season] {
       if (season != BattlePassManager::Now().season) return OnPassOneLvClick();  // asks for another level
-      if (!kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear)) return;
+      if (!kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear) || BattlePassManager::MustAwaitSeason())
+        return;
       BattlePassManager::BuyPassOneLv();
       Rows().Refresh();
     };

@@ -1,12 +1,14 @@
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 
 #include "engine/asset/config.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_helpers.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/ask_until_told.h"
 #include "game/net/session/orders.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/liveops/battle_pass/new_battle_pass_manager.h"
 #include "game/state/progress/home/home_hub.h"
@@ -21,20 +23,13 @@ using protocol::SaveBattlePass;
 
 constexpr int kNextSeasonRead = 0;  // of what was saved before any season was known
 
-// What is gained before the first read comes on top of it, also in a later run.
-constexpr char kEarlyPoints[] = "earlyPassPoints";  // a single value of the account
-
 struct Pass : State {
-  Pass() {
-    const Json* early = AccountData::Now().assets.Find(kEarlyPoints);
-    if (early) level += early->Int() / MaxBpExp, point = early->Int() % MaxBpExp;
-  }
-  int Points() const { return (level - 1) * MaxBpExp + point; }
-
-  bool isKnown = false;
-  int lastBought = 0;  // level
+  engine::DateTime endsOn;  // the season; before the first read it is long past
 };
 engine::Scoped<Pass> pass(engine::Scope::Account);
+
+// At the season's end the next one has to be read first.
+bool IsKnown() { return TimeFromToGoogle::Instance()->Today() < pass->endsOn; }
 
 struct PassEvents {
   engine::Event<> activated, changed;
@@ -49,7 +44,7 @@ std::vector<int>& ClaimedOf(Track track) {
   return track == Track::Free ? pass->freeLvClaimed : pass->paidLvClaimed;
 }
 
-void Save(const SaveBattlePass& change) { Report(change, pass->isKnown ? pass->season : kNextSeasonRead); }
+void Save(const SaveBattlePass& change) { Report(change, IsKnown() ? pass->season : kNextSeasonRead); }
 
 bool IsTold(const SaveBattlePass& save, int64_t season, const protocol::BattlePassData& told) {
   const auto isIn = [](const std::vector<int>& levels, std::optional<int> level) {
@@ -70,10 +65,10 @@ struct OfSeason {
   int season = 0;
   FIELDS(season);
 };
-// The level counts here from the tap, so that points that are gained meanwhile come on top. Its rewards wait.
 const OrderKind<SaveBattlePass, OfSeason> passLevels("passLevel", {.done = [](const auto& order) {
-                                                       pass->lastBought = *order.asked.l;
-                                                       SaveBattlePassData();
+                                                       const int level = *order.asked.l;
+                                                       if (IsKnown() && pass->level < level)
+                                                         pass->level = level, pass->point = 0;
                                                      }});
 
 const Order* OpenLevel() {
@@ -82,17 +77,27 @@ const Order* OpenLevel() {
   return found == all.end() ? nullptr : &*found;
 }
 
+// What is gained before the pass is known, or while a level is being bought, comes on top afterwards, also in
+// a later run.
+constexpr char kLaterPoints[] = "earlyPassPoints";  // a single value of the account
+
+bool MustPointsWait() { return !IsKnown() || IsBuyingLevel(); }
+
+void AddLaterPoints() {
+  const Json* later = AccountData::Now().assets.Find(kLaterPoints);
+  if (!later || MustPointsWait()) return;
+  const int points = later->Int();
+  AccountData::Now().assets.Remove(kLaterPoints);
+  pass->level += points / MaxBpExp;
+  IncreaseBpPoint(points % MaxBpExp, true);
+}
+
 engine::Routine BuyLevel() {
-  const int price = PriceOfOneLv(), points = std::exchange(pass->point, 0), level = ++pass->level;
-  passLevels.Place({.l = level, .p = 0}, {pass->season},
-                   [=] { CurrencyDataSystem::ChangeGem(-price, ConsumeGemPos::BATTLE_PASS_REWARD); });
+  passLevels.Place({.l = pass->level + 1, .p = 0}, {pass->season},
+                   [] { CurrencyDataSystem::ChangeGem(-PriceOfOneLv(), ConsumeGemPos::BATTLE_PASS_REWARD); });
   UpdateUI().Raise();
   co_await engine::Until([] { return !IsBuyingLevel(); });
-  const bool isRefused = pass->lastBought != level;
-  if (isRefused && pass->level == level) {
-    --pass->level;
-    IncreaseBpPoint(points, true);
-  }
+  AddLaterPoints();
   UpdateUI().Raise();
 }
 
@@ -123,8 +128,6 @@ engine::Event<>& ABP() { return passEvents->activated; }
 engine::Event<>& UpdateUI() { return passEvents->changed; }
 
 void LoginSetup(const protocol::BattlePassData& told) {
-  const int early = pass->isKnown ? 0 : pass->Points();
-  AccountData::Now().assets.Remove(kEarlyPoints);
   static_cast<State&>(*pass) = {.freeLvClaimed = told.f,
                                 .paidLvClaimed = told.b,
                                 .level = told.l,
@@ -135,7 +138,7 @@ void LoginSetup(const protocol::BattlePassData& told) {
                                 .seasonName = told.n,
                                 .firstVisitSeason = told.w,
                                 .readyToGetData = true};
-  pass->isKnown = true;
+  pass->endsOn = TimeFromToGoogle::Instance()->Today() + engine::TimeSpan::Days(std::max(told.e, 1));
 
   bool isPaid = told.a;
   const auto isTold = [&](const auto& save, int64_t season) { return IsTold(save, season, told); };
@@ -146,17 +149,10 @@ void LoginSetup(const protocol::BattlePassData& told) {
     pass->firstVisitSeason |= save.w.has_value();
     isPaid |= save.a.has_value();
   }
-  if (const Order* open = OpenLevel()) {
-    const int level = *protocol::Read<SaveBattlePass>(open->request).l;
-    if (protocol::Read<OfSeason>(open->note).season != told.i)
-      ServerData::EndOrder(open->id, false);  // it would raise the new season's level
-    else if (pass->level < level)
-      pass->level = level, pass->point = 0;
-  }
-  if (early > 0) {
-    pass->level += early / MaxBpExp;
-    IncreaseBpPoint(early % MaxBpExp, true);
-  }
+  const Order* open = OpenLevel();
+  if (open && protocol::Read<OfSeason>(open->note).season != told.i)
+    ServerData::EndOrder(open->id, false);  // it would raise the new season's level
+  AddLaterPoints();
   // Earlier versions kept the season that was paid for in this number.
   if (!isPaid && DataManager::GetDataInt("battlepass") == told.i) Save({.a = true}), isPaid = true;
   SetPaid(isPaid);
@@ -164,18 +160,19 @@ void LoginSetup(const protocol::BattlePassData& told) {
 }
 
 void IncreaseBpPoint(int value, bool saveNow) {
+  if (MustPointsWait()) {
+    Json& later = AccountData::Now().assets[kLaterPoints];
+    later = (later.IsNull() ? 0 : later.Int()) + value;
+    return AccountData::Now().Changed();
+  }
   pass->point += value;
   if (pass->point >= MaxBpExp) ++pass->level, pass->point -= MaxBpExp;
   UpdateUI().Raise();
   if (saveNow) SaveBattlePassData();
 }
 
-// Before the first read it would put the server's pass back to level 1.
 void SaveBattlePassData() {
-  if (!pass->isKnown) {
-    AccountData::Now().assets[kEarlyPoints] = pass->Points();
-    return AccountData::Now().Changed();
-  }
+  if (MustPointsWait()) return;
   // Only the latest counts, unless a claim relies on an earlier one.
   const auto isProgress = [](const SaveBattlePass& save, int64_t = 0) { return save.l.has_value(); };
   if (std::ranges::all_of(Unlisted<SaveBattlePass>(), isProgress)) Unlisted<SaveBattlePass>(isProgress);
@@ -193,13 +190,18 @@ void ActiveBattlePass() {
   ABP().Raise();
 }
 
+bool MustAwaitSeason() {
+  if (!IsKnown()) WebSocketManager::Get().ShowWaitingWhile([] { return !IsKnown(); });
+  return !IsKnown();
+}
+
 // --- Buying a level ---
 
 int PriceOfOneLv() { return std::max(MaxBpExp - pass->point, 0) / 10; }
 bool IsBuyingLevel() { return OpenLevel() != nullptr; }
 
 void BuyPassOneLv() {
-  if (pass->isKnown && !IsBuyingLevel() && CurrencyDataSystem::Gem() >= PriceOfOneLv())
+  if (IsKnown() && !IsBuyingLevel() && CurrencyDataSystem::Gem() >= PriceOfOneLv())
     engine::Routines::Get().Start(BuyLevel(), &AccountData::Now(), engine::Lasts::Program);
 }
 
@@ -214,16 +216,16 @@ const rewards::RewardBonus& RewardOf(int level, Track track) {
 bool IsClaimed(int level, Track track) { return std::ranges::count(ClaimedOf(track), level) > 0; }
 
 bool CanClaim(int level, Track track) {
-  const int reached = std::min(pass->level - IsBuyingLevel(), Levels());
-  return pass->isKnown && level >= 1 && level <= reached && !IsClaimed(level, track) &&
+  const int reached = std::min(pass->level, Levels());
+  return IsKnown() && level >= 1 && level <= reached && !IsClaimed(level, track) &&
          (track == Track::Free ||
           (pass->isPaid && level > 1 && RewardOf(level, track).rewardItem != RewardItem::none));
 }
 
 bool AreRewardsWaiting() {
   const int reached = std::min(pass->level, Levels());
-  return pass->isKnown && std::ssize(pass->freeLvClaimed) + std::ssize(pass->paidLvClaimed) <
-                              (pass->isPaid ? 2 * reached - 1 : reached);
+  return IsKnown() && std::ssize(pass->freeLvClaimed) + std::ssize(pass->paidLvClaimed) <
+                          (pass->isPaid ? 2 * reached - 1 : reached);
 }
 
 void ClaimFreeReward(int level) {

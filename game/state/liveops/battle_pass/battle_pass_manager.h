@@ -38,12 +38,13 @@ void IncreaseBpPoint(int value, bool saveNow);  // one level at most
 void SaveBattlePassData();
 void VisitedBattlePass();
 void ActiveBattlePass();  // the product's grant calls it
+// For a button: the season is over, and the player sees that the next one is being read.
+bool MustAwaitSeason();
 
 // --- Buying a level ---
 int PriceOfOneLv();  // gems
 bool IsBuyingLevel();
-// The gems are taken when the server has answered; without an answer the level is taken back.
-void BuyPassOneLv();
+void BuyPassOneLv();  // it counts when the server has answered
 
 // --- Rewards ---
 int Levels();  // how many levels have rewards

@@ -165,7 +165,6 @@ TEST_F(Passes, PointsMakeOneLevelAtATimeAndASeasonTakesAllAway) {
   EXPECT_EQ(VelmUtil::GetMaxEneryCollec(), room + 100);
 
   PassTime(engine::TimeSpan::Days(31));
-  pass::IncreaseBpPoint(200, true);  // it speaks of the old season
   ASSERT_TRUE(Await(Ask(protocol::GetDayLogin{})) && Settle());
   EXPECT_EQ(std::tuple(pass::Now().season, pass::Now().level, pass::Now().remainingDays),
             std::tuple(2, 1, 29));
@@ -223,10 +222,43 @@ TEST_F(Passes, ARefusedLevelGivesBackItsGemsAndPoints) {
   server.Give("crystal", 300);
   pass::IncreaseBpPoint(500, true);
   ASSERT_TRUE(Settle());
-  PassTime(engine::TimeSpan::Days(31));  // the server is in another season
+  server.AsPlayer([](standin::Context& c) { c.account.features["battlePass"]["data"]["l"] = 9; });
   pass::BuyPassOneLv();
   ASSERT_TRUE(Settle());
   EXPECT_EQ(std::tuple(pass::Now().level, pass::Now().point, Gem()), std::tuple(1, 500, 300));
+}
+
+TEST_F(Passes, PointsThatOvertakeALevelsPurchaseComeOnTopOfIt) {
+  server.Give("crystal", 300);
+  pass::IncreaseBpPoint(500, true);
+  ASSERT_TRUE(Settle());
+  const size_t earlier = server.Heard("d5").size();
+  server.Ignore("d5");
+  pass::BuyPassOneLv();
+  ASSERT_TRUE(TickUntil([&] { return server.Heard("d5").size() > earlier; }));
+  server.Ignore("d5", false);
+  pass::IncreaseBpPoint(200, true);
+  ASSERT_TRUE(Settle());
+  const auto kept = Await(Ask(protocol::GetBattlePass{}));
+  EXPECT_EQ(std::tuple(kept->l, kept->p, Gem()), std::tuple(2, 200, 50));
+  EXPECT_EQ(std::pair(pass::Now().level, pass::Now().point), std::pair(2, 200));
+}
+
+TEST_F(Passes, NothingCountsForANewSeasonBeforeItIsRead) {
+  server.Give("crystal", 300);
+  pass::IncreaseBpPoint(6500, true);
+  ASSERT_TRUE(Settle());
+  PassTime(engine::TimeSpan::Days(31));
+  server.Guide([](const std::string& code) { return standin::Passage{.seconds = code == "d4" ? 3.f : 0}; });
+  const size_t earlier = server.Heard("d4").size();
+  Ask(protocol::GetDayLogin{});
+  ASSERT_TRUE(TickUntil([&] { return server.Heard("d4").size() > earlier; }));
+  pass::BuyPassOneLv();
+  pass::IncreaseBpPoint(200, true);
+  ASSERT_TRUE(Settle());
+  const auto kept = Await(Ask(protocol::GetBattlePass{}));
+  EXPECT_EQ(std::tuple(kept->i, kept->l, kept->p, Gem()), std::tuple(2, 1, 200, 300));
+  EXPECT_EQ(std::pair(pass::Now().level, pass::Now().point), std::pair(1, 200));
 }
 
 TEST_F(Passes, ALevelThatTheSeasonsEndOvertakesGivesBackItsPrice) {
