@@ -140,9 +140,11 @@ struct EveryScreen : testing::TestWithParam<Phone> {
 
 TEST_P(EveryScreen, CanBeReadReachedAndLeft) {
   const char* only = std::getenv("STARVEIL_POPUP");  // a key or scene, for whoever works on one
+  int visited = 0;
   for (const PopupFacts& facts : PopupTable::All()) {
     if (facts.key.empty() || (only && facts.key != only)) continue;
     SCOPED_TRACE(facts.name);
+    ++visited;
     const int errors = engine::LoggedErrors();
     ASSERT_NO_FATAL_FAILURE(Visit(facts));
     EXPECT_EQ(engine::LoggedErrors(), errors) << "it logged an error";
@@ -152,6 +154,7 @@ TEST_P(EveryScreen, CanBeReadReachedAndLeft) {
   for (const std::string& scene : PopupTable::Whole().screens) {
     if (only && scene != only) continue;
     SCOPED_TRACE(scene);
+    ++visited;
     game.Load(scene);
     ui.Seconds(2);
     for (const engine::Canvas* canvas : engine::Objects().FindAll<engine::Canvas>()) {
@@ -160,6 +163,7 @@ TEST_P(EveryScreen, CanBeReadReachedAndLeft) {
     }
     ExpectFree();
   }
+  EXPECT_GT(visited, 0) << "no popup table names " << only;
 }
 
 TEST_P(EveryScreen, HasItsButtonsBesideTheTip) {
