@@ -78,8 +78,9 @@ class DialogMysticShop : public BasePopupUI {
     const ShopID product = products[index];
     const MysticShop& shop = Shop().mysticShop;
     const MysticShopCounted* counted = shop.Counted(product);
+    const bool isOfEvent = product >= ShopID::neventpack1;
     // Larger for dearer products. The event packs are numbered from 0, the others from 1 after the video.
-    const int capsule = static_cast<int>(product) % 10 + (product >= ShopID::neventpack1 ? 1 : 0);
+    const int capsule = static_cast<int>(product) % 10 + isOfEvent;
     const bool isVideo = product == MysticShopManager::kVideoProducts[tabActive];
     const bool isObtained = shop.IsObtained(product), isOpenVideo = isVideo && !isObtained;
     const bool waits = isOpenVideo && counted && !counted->isCounDownDone();
@@ -104,7 +105,7 @@ class DialogMysticShop : public BasePopupUI {
     const auto mayAct = [this] { return tabActive != kDaily || RequireOnline(); };
     card.OnClick("Buy", {this, [=] {
                            if (!mayAct()) return;
-                           if (product >= ShopID::neventpack1 && !IsEventOn())
+                           if (isOfEvent && !IsEventOn())
                              return ToastManager::Refuse(engine::Texts::Of("event-over"));
                            InAppManager::PurchaseProduct(product);
                          }});

@@ -71,12 +71,6 @@ const OrderKind<SaveBattlePass, OfSeason> passLevels("passLevel", {.done = [](co
                                                          pass->level = level, pass->point = 0;
                                                      }});
 
-const Order* OpenLevel() {
-  const std::vector<Order>& all = AccountData::Now().changes.orders;
-  const auto found = std::ranges::find(all, passLevels.name, &Order::kind);
-  return found == all.end() ? nullptr : &*found;
-}
-
 // What is gained before the pass is known, or while a level is being bought, comes on top afterwards, also in
 // a later run.
 constexpr char kLaterPoints[] = "earlyPassPoints";  // a single value of the account
@@ -149,9 +143,10 @@ void LoginSetup(const protocol::BattlePassData& told) {
     pass->firstVisitSeason |= save.w.has_value();
     isPaid |= save.a.has_value();
   }
-  const Order* open = OpenLevel();
-  if (open && protocol::Read<OfSeason>(open->note).season != told.i)
-    ServerData::EndOrder(open->id, false);  // it would raise the new season's level
+  for (const Order& level : passLevels.OpenOrders()) {
+    if (protocol::Read<OfSeason>(level.note).season != told.i)
+      ServerData::EndOrder(level.id, false);  // it would raise the new season's level
+  }
   AddLaterPoints();
   // Earlier versions kept the season that was paid for in this number.
   if (!isPaid && DataManager::GetDataInt("battlepass") == told.i) Save({.a = true}), isPaid = true;
@@ -198,7 +193,7 @@ bool MustAwaitSeason() {
 // --- Buying a level ---
 
 int PriceOfOneLv() { return std::max(MaxBpExp - pass->point, 0) / 10; }
-bool IsBuyingLevel() { return OpenLevel() != nullptr; }
+bool IsBuyingLevel() { return !passLevels.OpenOrders().empty(); }
 
 void BuyPassOneLv() {
   if (IsKnown() && !IsBuyingLevel() && CurrencyDataSystem::Gem() >= PriceOfOneLv())
