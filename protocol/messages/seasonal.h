@@ -36,7 +36,7 @@ struct HalloweenData {
   std::vector<HalloweenQuest> q;
   std::vector<int> pr, fr;  // each day's paid and free reward: 0 locked, 1 can be claimed, 2 claimed
   std::vector<HalloweenExchange> ex;
-  int s = 0, d = 0;   // 0 running, 1 over; the day
+  int s = 0, d = 0;   // 0 running, 1 over; the day, from 0
   int e = 0, lp = 0;  // seconds left; points that stages may still drop today
   FIELDS(p, pa, q, pr, fr, ex, s, d, e, lp);
 };

@@ -32,8 +32,8 @@ class StillHere {
     newest = nullptr;
     return true;
   }
-  // The same for what can't open without an answer. If there was none, he is told. One that was asked for
-  // before midnight shows yesterday.
+  // The same for what can't open without an answer. If there was none, he is told. An answer that has come
+  // after midnight opens nothing either: it may show yesterday.
   bool operator()(bool isAnswered) const {
     if (!(*this)() || day != TimeFromToGoogle::Instance()->Today()) return false;
     if (!isAnswered) ToastManager::Refuse(engine::Texts::Of("network-offline"));
