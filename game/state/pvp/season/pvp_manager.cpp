@@ -38,7 +38,12 @@ const AfterLogin orderMarkedPasses(LoginRead::Others, [] {
   }
 });
 // Until the server has confirmed it.
-bool IsPassOrdered(Track paid) { return IsOrdered(paid == Track::Plus ? "pa" : "ma"); }
+bool IsPassOrdered(Track paid) {
+  return std::ranges::any_of(passes.OpenOrders(), [paid](const Order& order) {
+    const auto bought = protocol::Read<protocol::BuySeasonPack>(order.request);
+    return paid == Track::Plus ? bought.pa.has_value() : bought.ma.has_value();
+  });
+}
 
 const OnReply<protocol::GetPvPDailyReward> arenaDayRead([](const auto&, const auto& told) {
   PvPManager::Get().GetDailyData(told);
