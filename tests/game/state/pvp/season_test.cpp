@@ -4,6 +4,7 @@
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/shop/store/in_app_manager.h"
+#include "game/state/social/gift_codes.h"
 #include "tests/game/arena_results.h"
 #include "tests/game/expected_errors.h"
 
@@ -150,6 +151,13 @@ TEST_F(ArenaSeason, AClaimWhoseReplyIsLostIsPaidOnceAllTheSame) {
     Arena().ResetToNewSeason();
     ASSERT_TRUE(Settle());
   }
+}
+
+TEST_F(ArenaSeason, AnotherOpenOrderIsNotTakenForAPass) {
+  server.Ignore(protocol::UseGiftCode::kCode);
+  social::UseGiftCodeReq("pa");
+  ASSERT_TRUE(Await(Ask(protocol::GetSeasonData{})));
+  EXPECT_FALSE(Arena().Owns(Track::Plus));
 }
 
 TEST_F(ArenaSeason, APassDeliveredOfflineReachesTheServerInALaterRun) {
