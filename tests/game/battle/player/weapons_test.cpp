@@ -146,6 +146,27 @@ TEST_F(Weapons, SuperModeIsNeverALoss) {
   }
 }
 
+TEST_F(Weapons, SuperModeIsNoLossWhereOnlyStrayShotsHit) {
+  Dummy& dummy = Ball({1.6f, 5.5f}, 0.4f);
+  const auto measure = [&] {
+    Seconds(2);
+    dummy.Forget();
+    Seconds(30);
+    return dummy.total;
+  };
+  ship().object->SetPosition({0, -3.5f});
+  controller().wingSuperTime = 100;
+  controller().StartAttack();
+  for (const ShipIndex ship : kAllShips) {
+    ShipDataManager::SetShipLv(ship, 50);
+    Fly(ship.Number().value, 15);
+    const float before = measure();
+    controller().StartSuperMode();
+    EXPECT_GE(measure(), before) << "ship " << ship.Number().value;
+    controller().EndSuperMode();
+  }
+}
+
 TEST_F(Weapons, PowerCollectedInSuperModeWeakensNoShip) {
   Dummy& dummy = Ball({0, 4}, 1.5f);
   const auto measure = [&] {
