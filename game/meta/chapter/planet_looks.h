@@ -1,4 +1,4 @@
-// What the screens that show planets and prices share.
+// What the screens that show planets, trials and prices share.
 #pragma once
 
 #include "engine/ui/image.h"
@@ -16,6 +16,21 @@ inline std::string PlanetName(int chapterIndex) {
 inline void ShowPlanetOn(engine::Image& image, int chapterIndex) {
   image.picture = PlayerDataManager::Planets().GetSpritePlanet(chapterIndex);
   image.color = chapterIndex < kPlayableChapters ? engine::Color{1, 1, 1} : engine::Color{0.1f, 0.1f, 0.1f};
+}
+
+struct TrialLook {
+  const char *name, *textKey;
+  engine::Color line;
+
+  std::string Crest() const { return std::string("chapter_home/trial_") + name; }
+};
+inline constexpr std::array<TrialLook, kTrialDifficulties> kTrialLooks{{
+    {"Survival", "trial-name-survival", ChapterVelmOther::ColorArenaSurDiff},
+    {"Conquer", "trial-name-conquer", ChapterVelmOther::ColorArenaConquerDiff},
+    {"Apex", "trial-name-apex", ChapterVelmOther::ColorArenaApexDiff},
+}};
+inline std::string TrialName(int chapterIndex, int difficulty) {
+  return PlanetName(chapterIndex) + "-" + engine::Texts::Of(kTrialLooks.at(difficulty).textKey);
 }
 
 // The text, in red if the wallet holds less than the price.

@@ -15,7 +15,7 @@ DESCRIBE_STORED(PlayingSaveData, (levelPlaying, "LevelPlaying"), (modeSaving, "M
                 (expSaving, "ExpSaving"), (hp, "Hp"), (dictAllUsingActiveSkills, "DictAllUsingActiveSkills"),
                 (dictPassiveSkills, "DictPassiveSkills"), (allSkillDict, "AllSkillDict"),
                 (unqualifiedSkillDict, "UnqualifiedSkillDict"));
-DESCRIBE(RunMarks, hadFreeBox, hasRevived, enemiesKilled, waves, lost);
+DESCRIBE(RunMarks, trial, hadFreeBox, hasRevived, enemiesKilled, waves, lost);
 
 static constexpr char kPlayingDataFileName[] = "PlayingSaveData";
 static constexpr int kUnknownChapter = 0;
@@ -39,13 +39,6 @@ struct UnfinishedRun {
   void Default() { checkpoint = ReadPlainText(); }  // of a game that had only the first one
 };
 DESCRIBE(UnfinishedRun, checkpoint, marks);
-
-struct LostTrial {
-  std::optional<RunResult> result;
-
-  void Default() {}
-};
-DESCRIBE(LostTrial, result);
 }  // namespace game::chapter
 
 namespace game::chapter::ChapterSavingManager {
@@ -149,8 +142,5 @@ bool GiveUpDamagedRun() {
   ClearPlayingData();
   return true;
 }
-
-std::optional<RunResult> GetLostTrial() { return QFile::LoadDataLocal<LostTrial>().result; }
-void SetLostTrial(std::optional<RunResult> result) { QFile::SaveLocal(LostTrial{std::move(result)}); }
 
 }  // namespace game::chapter::ChapterSavingManager

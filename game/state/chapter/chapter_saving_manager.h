@@ -1,5 +1,5 @@
-// What this device keeps of chapter runs: how many were finished, and the checkpoint of an unfinished one.
-// Chapters count from 1.
+// What this device keeps of runs: how many each chapter has finished, and the checkpoint of the unfinished
+// one, which may be a trial. Chapters count from 1.
 #pragma once
 
 #include <optional>
@@ -11,8 +11,9 @@
 namespace game::chapter {
 
 struct RunMarks {
-  bool hadFreeBox = false;  // the lucky box of the talent PerfectStart
-  bool hasRevived = false;  // as a run allows once
+  std::optional<int> trial;  // its difficulty, if the run is one
+  bool hadFreeBox = false;   // the lucky box of the talent PerfectStart
+  bool hasRevived = false;   // as a run allows once
   int enemiesKilled = 0, waves = 0;
   std::optional<RunResult> lost;  // what the run pays, from the ship's death on; a revival takes it away
 };
@@ -49,10 +50,6 @@ void SetLost(RunResult result);  // the ship has died
 void SetRevived();
 // Gives up a run that can't go on, because its files are damaged. True if there was one: the player is told.
 bool GiveUpDamagedRun();
-
-// A trial has no checkpoint, only what it pays if the game ends while the ship is dead.
-std::optional<RunResult> GetLostTrial();
-void SetLostTrial(std::optional<RunResult> result);
 
 }  // namespace ChapterSavingManager
 }  // namespace game::chapter

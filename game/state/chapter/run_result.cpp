@@ -47,7 +47,7 @@ void SettleRun(const RunResult& run) {
   const QFile::Together set;
   RaiseDeed(run);
   ChapterSavingManager::SetChapterPlayerTurn(run.chapter);
-  run.isTrial ? ChapterSavingManager::SetLostTrial({}) : ChapterSavingManager::ClearPlayingData();
+  ChapterSavingManager::ClearPlayingData();
   ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::DefeatEnemy, run.enemiesKilled);
   for (const RunRewards* paid : {&run.collected, &run.finish}) {
     for (const auto& [currency, amount] : *paid) CurrencyConverter::ChangeCurrency(currency, amount);
@@ -59,7 +59,6 @@ void SettleRun(const RunResult& run) {
 int SettleRunLeftDead() {
   const int before = ChapterCurrency::Get(rewards::CurrencyType::Gold);
   if (const std::optional run = ChapterSavingManager::GetPlayingData().marks.lost) SettleRun(*run);
-  if (const std::optional trial = ChapterSavingManager::GetLostTrial()) SettleRun(*trial);
   return ChapterCurrency::Get(rewards::CurrencyType::Gold) - before;
 }
 

@@ -19,8 +19,7 @@ struct RunResult {
 
 // Call it once for each run. It also removes the run's checkpoint.
 void SettleRun(const RunResult& run);
-// The game was ended while the ship was dead: settles that run or trial as lost. Returns the gold that it
-// paid.
+// The game was ended while the ship was dead: settles that run as lost. Returns the gold that it paid.
 int SettleRunLeftDead();
 
 }  // namespace game::chapter

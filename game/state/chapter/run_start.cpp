@@ -11,40 +11,48 @@
 
 namespace game::chapter {
 
-static void LoadRun(GamePlayMode mode, int chapterIndex, TrialModePlay difficulty) {
+bool IsRunStarting() { return WaitScene::Instance()->loading->IsShown(); }
+
+void ContinueRun() {
+  const PlayingSaveData& run = ChapterSavingManager::GetPlayingData();
+  const std::optional<int> trial = run.marks.trial;
   GameManager& next = *GameManager::Instance();
-  next.modePlay = mode;
-  next.LevelPlay = chapterIndex + 1;
-  next.trialModePlay = difficulty;
+  next.modePlay = trial ? GamePlayMode::Trial : GamePlayMode::Chapter;
+  next.LevelPlay = run.levelPlaying;
+  next.trialModePlay = static_cast<TrialModePlay>(trial.value_or(0));
   next.ResetBoosterUsing();
+  if (trial) PlayerDataManager::Instance()->SetChapterArenaPlay(run.levelPlaying - 1, *trial);
   LoadSceneManager::LoadScene(SceneName::NEW_Gameplay, false);
 }
 
-bool IsRunStarting() { return WaitScene::Instance()->loading->IsShown(); }
-
-bool StartChapter(int chapterIndex, int energyCost) {
+static bool PayForRun(int chapterIndex, std::optional<int> trial, int energyCost) {
   if (IsRunStarting() || !ChapterCurrency::isEnough(CurrencyType::Energy, energyCost)) return false;
   const QFile::Together set;
-  ChapterSavingManager::SetPlayingData({.levelPlaying = chapterIndex + 1});
+  ChapterSavingManager::SetPlayingData({.levelPlaying = chapterIndex + 1, .marks = {.trial = trial}});
   ChapterSavingManager::SavePlayingData();
-  ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::PlayChapter, 1);
   ChapterCurrency::Change(CurrencyType::Energy, -energyCost);
-  LoadRun(GamePlayMode::Chapter, chapterIndex, TrialModePlay::NORMAL);
   return true;
 }
 
-void ContinueChapter(int chapterIndex) {
-  LoadRun(GamePlayMode::Chapter, chapterIndex, TrialModePlay::NORMAL);
+bool StartChapter(int chapterIndex, int energyCost) {
+  const QFile::Together set;
+  if (!PayForRun(chapterIndex, {}, energyCost)) return false;
+  ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::PlayChapter, 1);
+  ContinueRun();
+  return true;
 }
 
 bool StartTrial(int chapterIndex, int diffIndex) {
-  if (!ChapterCurrency::isEnough(CurrencyType::Energy, kRunEnergy)) return false;
-  const auto difficulty = static_cast<TrialModePlay>(diffIndex);
-  ChapterCurrency::Change(CurrencyType::Energy, -kRunEnergy);
-  PlayerDataManager::Instance()->SetChapterArenaPlay(chapterIndex, diffIndex);
-  LoadRun(GamePlayMode::Trial, chapterIndex, difficulty);
-  services::ChapterTrackingManager::Instance()->Trials_Play(chapterIndex + 1, difficulty);
+  if (!PayForRun(chapterIndex, diffIndex, kRunEnergy)) return false;
+  ContinueRun();
+  services::ChapterTrackingManager::Instance()->Trials_Play(chapterIndex + 1,
+                                                            static_cast<TrialModePlay>(diffIndex));
   return true;
+}
+
+int64_t EnergyToPlay() {
+  return ChapterSavingManager::GetPlayingData().HoldsRun() ? kRunEnergy
+                                                           : ChapterCurrency::Get(CurrencyType::Energy);
 }
 
 }  // namespace game::chapter

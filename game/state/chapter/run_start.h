@@ -1,13 +1,17 @@
 // The ways into a run. A new one takes the energy and loads the battle, or answers false and changes nothing.
 #pragma once
 
+#include <cstdint>
+
 namespace game::chapter {
 
 constexpr int kRunEnergy = 5;
 
-bool StartChapter(int chapterIndex, int energyCost = kRunEnergy);  // gives up an unfinished run
+// Both give up an unfinished run.
+bool StartChapter(int chapterIndex, int energyCost = kRunEnergy);
 bool StartTrial(int chapterIndex, int diffIndex);
-bool IsRunStarting();                    // behind the loading screen
-void ContinueChapter(int chapterIndex);  // the run of the continue save, which is paid already
+bool IsRunStarting();    // behind the loading screen
+void ContinueRun();      // the chapter's or the trial's of the continue save, which is paid already
+int64_t EnergyToPlay();  // as the buttons show it: an unfinished run goes on for nothing
 
 }  // namespace game::chapter

@@ -142,6 +142,26 @@ TEST_F(ChapterHome, PlayAsksAboutAnUnfinishedRunAndAPaidStartIsANewOne) {
   }
 }
 
+TEST_F(ChapterHome, ATrialAsksAboutAnUnfinishedRunToo) {
+  PassFirstChapter();
+  for (const bool goesOn : {true, false}) {
+    Enter();
+    ChapterSavingManager::SetPlayingData({.levelPlaying = 2, .playingTurnIndex = 4});
+    Set(CurrencyType::Energy, 30);
+    OpenTab("Trials");
+    ui.Tap("Row0/Survival");
+    ui.Seconds(0.5f);
+    ui.Tap("ArenaPlay/Start");
+    ui.WaitFor("ContinuePlayingPopUp/Confirm");
+    ui.Tap(goesOn ? "ContinuePlayingPopUp/Confirm" : "ContinuePlayingPopUp/Decline");
+    ui.WaitFor("PauseButton", 15);
+    EXPECT_EQ(GameManager::Instance()->modePlay, goesOn ? GamePlayMode::Chapter : GamePlayMode::Trial);
+    EXPECT_EQ(GameManager::Instance()->LevelPlay, goesOn ? 2 : 1);
+    EXPECT_EQ(Has(CurrencyType::Energy), goesOn ? 30 : 25);
+    ChapterSavingManager::ClearPlayingData();
+  }
+}
+
 TEST_F(ChapterHome, OnlyTheLatestLevelIsRewardedAndOnlyOnce) {
   Player().AddExp(2300);  // level 4
   for (int visit = 0; visit < 2; ++visit) {

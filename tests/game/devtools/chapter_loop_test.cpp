@@ -176,17 +176,26 @@ TEST_F(ChapterLoop, NothingIsLostOrDoubledAndTheNextRunHasIt) {
   EXPECT_EQ(engine::Format("{0} {1}", RunStats()->BaseDamage(), ShipPowers()->HealthMax()), promised);
 }
 
-TEST_F(ChapterLoop, ATrialThatIsClosedBesideTheDeadShipPaysOnceAsALostOne) {
-  ChapterSavingManager::SetPlayingData({.levelPlaying = 2});  // an unfinished run, which stays
-  ChapterSavingManager::SavePlayingData();
-  ASSERT_TRUE(StartTrial(0, 0));
+TEST_F(ChapterLoop, AClosedTrialGoesOnForNothingAndBesideItsDeadShipItPaysOnceAsALostOne) {
+  const int energy = Has(CurrencyType::Energy);
+  ASSERT_TRUE(StartTrial(0, 2));
   ui->WaitFor("PauseButton", 15);
-  ui->Seconds(3);
+  ui->Drag({360, 300}, {400, 300});  // the waves wait for it
+  ASSERT_TRUE(ui->Until([] { return ChapterSavingManager::GetPlayingData().HasBegun(); }, 10));
+  EndAtOnce();
+  ui->WaitFor("ContinuePlayingPopUp/Confirm");
+  EXPECT_EQ(ui->TextOf("ContinuePlayingPopUp/Trial"), "Moberth-Apex");
+  ui->Tap("ContinuePlayingPopUp/Confirm");
+  ui->WaitFor("PauseButton", 15);
+  EXPECT_EQ(GameManager::Instance()->modePlay, GamePlayMode::Trial);
+  EXPECT_EQ(GameManager::Instance()->trialModePlay, TrialModePlay::CRAZY);
+  EXPECT_EQ(Has(CurrencyType::Energy), energy - kRunEnergy);
+
   ASSERT_TRUE(ui->Until([] { return Ship()->TakeHit(1e6f), Driver::Sees("GiveUp"); }, 15));
   const int gold = Has(CurrencyType::Gold);
   EndAtOnce();
   EXPECT_GT(Has(CurrencyType::Gold), gold);
-  EXPECT_EQ(ChapterSavingManager::GetPlayingData().levelPlaying, 2);
+  EXPECT_FALSE(ui->Find("ContinuePlayingPopUp"));
   Kill();
 }
 

@@ -423,13 +423,5 @@ TEST_F(SkillRun, KnucklesShieldKeepsOffDamageUntilItsTimeIsOver) {
   }
 }
 
-TEST_F(SkillRun, ATrialNeitherReadsNorWritesTheSave) {
-  Saving::SetPlayingData({.levelPlaying = 1, .playingTurnIndex = 4});
-  Enter(GamePlayMode::Trial);
-  EXPECT_EQ(EnemyManager::Instance()->durationIndex, 0);
-  EXPECT_EQ(Levels(), 1);
-  EXPECT_EQ(Saving::GetPlayingData().playingTurnIndex, 4);
-}
-
 }  // namespace
 }  // namespace game

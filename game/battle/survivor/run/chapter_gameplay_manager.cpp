@@ -43,10 +43,9 @@ void ChapterGameplayManager::Created() {
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Manager::LastWaveWin);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Manager::Lose);
 
-  if (!KeepsCheckpoints()) return;
   const chapter::PlayingSaveData& save = ChapterSavingManager::GetPlayingData();
   if (!save.HoldsRun()) return KeepFirstRun();
-  if (save.levelPlaying != ChapterLevelPlaying()) return;
+  if (save.levelPlaying != ChapterLevelPlaying() || save.marks.trial != TrialPlaying()) return;
   hasRevived = save.marks.hasRevived;
   if (!save.HasBegun()) return;
   restored = save;
@@ -82,14 +81,10 @@ void ChapterGameplayManager::DropFreeBox() {
 
 // --- The continue save ---
 
-// Trials have none.
-bool ChapterGameplayManager::KeepsCheckpoints() {
-  return GameManager::Instance()->modePlay == GamePlayMode::Chapter;
-}
-
 // The very first run was not started at home, where others are kept. It waits for the player to steer.
 void ChapterGameplayManager::KeepFirstRun() const {
-  ChapterSavingManager::SetPlayingData({.levelPlaying = ChapterLevelPlaying()});
+  ChapterSavingManager::SetPlayingData(
+      {.levelPlaying = ChapterLevelPlaying(), .marks = {.trial = TrialPlaying()}});
   ChapterSavingManager::SavePlayingData();
 }
 
@@ -105,41 +100,42 @@ Routine ChapterGameplayManager::RestoreBuild() {
 
 void ChapterGameplayManager::EnterNewTurn() {
   const IShipPowers* ship = ShipPowers();
-  if (!KeepsCheckpoints() || !Playing() || restoring.Running() || !ship || Ship()->IsDead() ||
+  if (!Playing() || restoring.Running() || !ship || Ship()->IsDead() ||
       !ShipSurvivorSkillManager::IsExistInstance())
     return;
-  chapter::PlayingSaveData save{
-      .levelPlaying = ChapterLevelPlaying(),
-      .playingTurnIndex = EnemyManager::Instance()->durationIndex,
-      .gold = Gold,
-      .inGameLevel = Level,
-      .expSaving = Exp,
-      .hp = static_cast<int>(ship->HealthCurrent()),
-      .marks = {.hadFreeBox = HadFreeBox(), .hasRevived = hasRevived, .enemiesKilled = EnemyKilled}};
+  chapter::PlayingSaveData save{.levelPlaying = ChapterLevelPlaying(),
+                                .playingTurnIndex = EnemyManager::Instance()->durationIndex,
+                                .gold = Gold,
+                                .inGameLevel = Level,
+                                .expSaving = Exp,
+                                .hp = static_cast<int>(ship->HealthCurrent()),
+                                .marks = {.trial = TrialPlaying(),
+                                          .hadFreeBox = HadFreeBox(),
+                                          .hasRevived = hasRevived,
+                                          .enemiesKilled = EnemyKilled}};
   save.marks.waves = EnemyManager::Instance()->GetTurnCurrentIndex() + 1;
   SkillManager().WriteSkills(save);
   ChapterSavingManager::SetPlayingData(std::move(save));
   ChapterSavingManager::SavePlayingData();
 }
 
-void ChapterGameplayManager::GiveUp() {
-  KeepsCheckpoints() ? ChapterSavingManager::ClearPlayingData() : ChapterSavingManager::SetLostTrial({});
-}
-
 // Whoever ends the game in front of the offer to revive must not find the ship alive again.
 void ChapterGameplayManager::KeepDeath() {
-  if (!Playing()) return;
-  const chapter::RunResult lost = ResultOf(GameplayState::Lose);
-  lost.isTrial ? ChapterSavingManager::SetLostTrial(lost) : ChapterSavingManager::SetLost(lost);
+  if (Playing()) ChapterSavingManager::SetLost(ResultOf(GameplayState::Lose));
 }
 void ChapterGameplayManager::ForgetDeath() {
-  if (!Playing()) return;
-  KeepsCheckpoints() ? ChapterSavingManager::SetRevived() : ChapterSavingManager::SetLostTrial({});
+  if (Playing()) ChapterSavingManager::SetRevived();
 }
 
 // --- Counting ---
 
 int ChapterGameplayManager::ChapterLevelPlaying() const { return GameManager::Instance()->LevelPlay; }
+
+std::optional<int> ChapterGameplayManager::TrialPlaying() {
+  const GameManager& battle = *GameManager::Instance();
+  if (battle.modePlay != GamePlayMode::Trial) return {};
+  return static_cast<int>(battle.trialModePlay);
+}
 
 ItemDropManagerBase& ChapterGameplayManager::DropManager() const { return *ItemDropManagerBase::Instance(); }
 
@@ -205,7 +201,7 @@ chapter::RunResult ChapterGameplayManager::ResultOf(GameplayState outcome) const
   const bool won = outcome == GameplayState::Win;
   return {.chapter = ChapterLevelPlaying(),
           .won = won,
-          .isTrial = GameManager::Instance()->modePlay == GamePlayMode::Trial,
+          .isTrial = TrialPlaying().has_value(),
           .wave = EnemyManager::instanceExists() ? EnemyManager::Instance()->durationIndex : 0,
           .seconds = Time,
           .enemiesKilled = EnemyKilled,

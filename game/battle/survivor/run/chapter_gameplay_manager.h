@@ -48,13 +48,12 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   ShipSurvivorSkillManager& SkillManager() const;
   // It goes on from the continue save, which is written whenever a turn begins.
   bool IsRestored() const { return restored.has_value(); }
-  static void GiveUp();  // the run ends without a result
 
   void Created() override;
   void Start() override;
 
  private:
-  static bool KeepsCheckpoints();
+  static std::optional<int> TrialPlaying();  // its difficulty
   void KeepFirstRun() const;
   engine::Routine RestoreBuild();
   void EnterNewTurn();

@@ -3,10 +3,10 @@
 #include "game/app/loading.h"
 #include "game/battle/field/holds.h"
 #include "game/battle/survivor/offers/skill_views.h"
-#include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/battle/survivor/screens/chapter_ui_controller.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
+#include "game/state/chapter/chapter_saving_manager.h"
 #include "game/ui/popups/second_tap.h"
 
 namespace game {
@@ -66,7 +66,7 @@ void ChapterUiPause::DeclineHome() {
 void ChapterUiPause::GoHome() {
   if (!std::exchange(isShown, false)) return;
   BackSystem::Remove(*this);
-  ChapterGameplayManager::GiveUp();
+  chapter::ChapterSavingManager::ClearPlayingData();
   LoadSceneManager::LoadScene(SceneName::Home, true);
 }
 

@@ -3,7 +3,7 @@
 #include "game/core/util/q_texts.h"
 #include "game/meta/chapter/home/chapter_select.h"
 #include "game/meta/chapter/planet_looks.h"
-#include "game/state/chapter/chapter_saving_manager.h"
+#include "game/meta/chapter/runs/new_run.h"
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/state/chapter/run_start.h"
 #include "game/state/rewards/reward_looks.h"
@@ -28,27 +28,16 @@ class ChapterHomeUI : public engine::Component {
     ShowMissionBadge();
   }
 
-  // Whoever gives up an unfinished run here begins the new one at once.
-  void Play() {
-    if (IsRunStarting()) return;
-    if (!ChapterSavingManager::GetPlayingData().HoldsRun()) return PlayAnew();
-    CanvasPopup::instance()->Show("ShowContinuePlayingPopUp", {.closed = {this, &ChapterHomeUI::PlayAnew}});
-  }
+  void Play() { BeginNewRun({this, &ChapterHomeUI::PlayAnew}); }
   void ChooseChapter() { chapterPopupSelectChapter->OpenPopupWithTarget(0, 0.2f, 0); }
   void Mission() { CanvasPopup::instance()->Show("ShowDialogMission"); }
   void CommingSoon() { ToastManager::Refuse(engine::Texts::Of("home-coming-soon")); }
 
  private:
   void PlayAnew() {
-    if (ChapterSavingManager::GetPlayingData().HoldsRun()) return;
     if (!ChapterCurrency::isEnough(CurrencyType::Energy, energyCost))
       return void(CanvasPopup::instance()->Show("ShowChapterDialogBuyEnergy"));
     StartChapter(Player().GetChapterIndexSelect(), energyCost);
-  }
-  // An unfinished run goes on for nothing.
-  static int64_t EnergyToPlay() {
-    return ChapterSavingManager::GetPlayingData().HoldsRun() ? kRunEnergy
-                                                             : ChapterCurrency::Get(CurrencyType::Energy);
   }
 
   static PlayerDataManager& Player() { return *PlayerDataManager::Instance(); }

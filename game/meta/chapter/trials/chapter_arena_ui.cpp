@@ -1,26 +1,16 @@
 // The trials tab: a row for each passed planet and the next one, with a button for each difficulty.
 #include "game/meta/chapter/home/chapter_home_tab_ui.h"
 #include "game/meta/chapter/planet_looks.h"
+#include "game/meta/chapter/runs/new_run.h"
 #include "game/state/chapter/profile_rewards.h"
 #include "game/state/chapter/run_start.h"
+#include "game/state/rewards/reward_looks.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::chapter {
-
-namespace {
-struct TrialLook {
-  const char *name, *textKey;
-  engine::Color line;
-};
-constexpr std::array<TrialLook, kTrialDifficulties> kTrialLooks{{
-    {"Survival", "trial-name-survival", ChapterVelmOther::ColorArenaSurDiff},
-    {"Conquer", "trial-name-conquer", ChapterVelmOther::ColorArenaConquerDiff},
-    {"Apex", "trial-name-apex", ChapterVelmOther::ColorArenaApexDiff},
-}};
-}  // namespace
 
 struct TrialChoice {
   int chapterIndex = 0, indexDiff = 0;
@@ -32,25 +22,27 @@ class ChapterArenaPopupPlay : public BasePopupUI, public Takes<TrialChoice> {
  public:
   void SetUp(const TrialChoice& choice) override {
     trial = choice;
-    const TrialLook& look = kTrialLooks.at(trial.indexDiff);
     const ChapterArenaConfig& texts = PlayerDataManager::Planets().chapterArenaConfig;
     const kit::View parts(object);
-    parts.SetText("Title", PlanetName(trial.chapterIndex) + "-" + engine::Texts::Of(look.textKey));
+    parts.SetText("Title", TrialName(trial.chapterIndex, trial.indexDiff));
     ShowPlanetOn(parts.Get<engine::Image>("Planet"), trial.chapterIndex);
-    parts.SetPicture("Crest", std::string("chapter_home/trial_") + look.name);
+    parts.SetPicture("Crest", kTrialLooks.at(trial.indexDiff).Crest());
     parts.SetText("About", texts.diffDes[trial.indexDiff]);
     parts.SetText("Reward/Text", texts.rewards[trial.indexDiff]);
     parts.Show("Reward", trial.status == ArenaStatus::Open);
-    parts.Get<kit::PriceButton>("Start").SetPrice(CurrencyType::Energy, kRunEnergy);
+    parts.Get<kit::PriceButton>("Start").SetPrice(rewards::IconOf(CurrencyType::Energy), kRunEnergy,
+                                                  &EnergyToPlay);
   }
 
-  void ClickStart() {
+  void ClickStart() { BeginNewRun({this, &ChapterArenaPopupPlay::StartAnew}); }
+
+ private:
+  void StartAnew() {
     if (!StartTrial(trial.chapterIndex, trial.indexDiff))
       return ToastManager::Refuse(engine::Texts::Of("trial-no-energy"));
     object->SetActive(false);
   }
 
- private:
   TrialChoice trial;
 };
 DESCRIBE(ChapterArenaPopupPlay, ClickStart);

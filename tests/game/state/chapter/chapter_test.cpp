@@ -124,13 +124,14 @@ TEST_F(Chapter, ADamagedCheckpointLosesAMinuteAtMost) {
   } cases[] = {{{kPlain}, 6}, {{kChecked}, 5}, {{kPlain, kChecked}, 5}};
   for (const auto& c : cases) {
     for (const int turn : {5, 6}) {
-      SetPlayingData({.levelPlaying = 2, .playingTurnIndex = turn});
+      SetPlayingData({.levelPlaying = 2, .playingTurnIndex = turn, .marks = {.trial = 1}});
       SavePlayingData();
       engine::Files::Get().Finish();  // else the second save takes the first one's place
     }
     std::ranges::for_each(c.damaged, damage);
     Restart();
     EXPECT_EQ(GetPlayingData().playingTurnIndex, c.turn) << c.damaged[0];
+    EXPECT_EQ(GetPlayingData().marks.trial, 1) << "else the trial goes on as its chapter";
   }
   // An earlier version of the game wrote the plain file alone.
   for (const std::string& file : engine::Files::Get().AllIn("saves/device")) {
