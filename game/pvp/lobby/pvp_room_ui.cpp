@@ -62,9 +62,21 @@ engine::Routine PvPRoomUI::Open() {
   UpdateNotiDailyArena();
   PvPManager::Get().seasonRewardsPaid.Add(this, &PvPRoomUI::ShowSeasonRewards);
   co_await kit::ShowArrivals();
-  co_await PvPManager::WaitGetRankingDataSuccess();
-  if (PvPManager::Get().CheckSeasonEnd() && !PvPManager::Get().CheckClaimedAll()) co_await OpenSeasonPass();
+  Run(ShowEachSeasonsEnd());
   co_await kit::KeepShowingArrivals();
+}
+
+// The season may also end while the lobby is open.
+engine::Routine PvPRoomUI::ShowEachSeasonsEnd() {
+  const auto isUnclaimed = [] {
+    const PvPManager& season = PvPManager::Get();
+    return season.GetRankingDataSuccess() && season.CheckSeasonEnd() && !season.CheckClaimedAll();
+  };
+  for (;;) {
+    co_await engine::Until([=] { return isUnclaimed() && kit::IsMenuFree(); });
+    co_await OpenSeasonPass();
+    co_await engine::Until([=] { return !isUnclaimed(); });
+  }
 }
 
 void PvPRoomUI::ShowSeasonRewards() { kit::ClaimFlow::ShowArrivals(kit::ClaimFlow::Dialog::Bigger); }

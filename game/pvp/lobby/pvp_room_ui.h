@@ -41,6 +41,7 @@ class PvPRoomUI : public OSingeton<PvPRoomUI> {
  private:
   kit::View Profile() const { return &kit::View(object).Find("Profile"); }
   engine::Routine Open();
+  engine::Routine ShowEachSeasonsEnd();
   engine::Routine OpenSeasonPass();
   void ShowSeasonRewards();
   engine::Routine SetupRanking();

@@ -285,6 +285,22 @@ TEST_F(ArenaLobby, ADialogThatWasOpenAsTheSeasonEndedLeadsToItsRewards) {
   EXPECT_TRUE(server.Heard("a6").empty());
 }
 
+TEST_F(ArenaLobby, ASeasonThatEndsWhileThePhoneSleepsInTheLobbyShowsItsRewards) {
+  StoreLineup();
+  Enter();
+  ui.Tap("Mode1v1");
+  ui.WaitFor("Create");
+  GoOffline();
+  PassTime(engine::TimeSpan::Days(14));
+  ASSERT_TRUE(GoOnline() && Settle());
+  ui.Tap("Create");
+  ui.Back();
+  ASSERT_TRUE(ui.WaitFor("pvpSeason/ClaimAll"));
+  ui.Back();
+  ui.Seconds(3);
+  EXPECT_FALSE(ui.Find("pvpSeason")) << "once is enough";
+}
+
 TEST_F(ArenaLobby, AnInvitationWaitsToHearThatTheSeasonIsOver) {
   StoreLineup();
   PlayArena(server, 2, 0);

@@ -39,7 +39,7 @@ bool RefuseIfSeasonIsOver() {
   if (arena.MayPlay()) return false;
   if (KtPvPConfig::Instance()->usingPvPPing) PvPWSExtension::LeftRoomPvP();
   PvPWSExtension::TellJoinRefused("arena-claim-season-first");
-  // A new lobby shows the rewards. One that is open and knows of the end has done so.
+  // The lobby shows the rewards once it knows of the end, and a new one asks.
   if (arena.CheckSeasonEqual() || !KtSceneSystem::IsScene(SceneName::PvP_Room))
     WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
   return true;
