@@ -174,10 +174,6 @@ Routine CaptainBase::FlyOutState() {
   object->SetActive(false);  // which also ends its tweens, its mover and its skills' shooting
 }
 
-void CaptainBase::Die() {
-  if (CountAsKilled()) ChangeState(EnemyState::Die);
-}
-
 void CaptainBase::DieState() { SpecialEnemyHelper::Explode(*object, efxDie, "EnemyCaptain_Die"); }
 
 }  // namespace game::captains

@@ -47,7 +47,6 @@ class CaptainBase : public EnemyEntity {
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
   void ChangeState(EnemyState to);
-  void Die() override;
   void DieAction() { object->SetActive(false); }
   void ShowSuperEffect();
   // Starts one skill, counted from 0, beside those that it chooses itself; nothing if it lacks that one.
@@ -67,6 +66,8 @@ class CaptainBase : public EnemyEntity {
   void Update() override;
 
  protected:
+  DeathHabits HowItDies() const override { return {.isQuiet = true}; }
+  void Leave() override { DieState(); }
   virtual Routine Fight() { co_return; }
   virtual Routine Skill(int /*skill*/) { co_return; }  // by its entry, from 0
   virtual int ReadFireIndex(const EnemyBaseData& record) const;

@@ -190,8 +190,10 @@ void RedAssaulterBoss::DisableLasers() {
 // --- Its death ---
 
 void RedAssaulterBoss::Die() {
-  if (state == EnemyState::Die) return;
-  ScriptedBoss::Die();
+  if (state != EnemyState::Die) ScriptedBoss::Die();
+}
+
+void RedAssaulterBoss::Leave() {
   animation->PlayAnimation("die", {.resetToIdle = true});
   animation->SetEmptyTrack(2);
   animation->SetEmptyTrack(3);

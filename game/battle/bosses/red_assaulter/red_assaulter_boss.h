@@ -45,6 +45,7 @@ class RedAssaulterBoss : public ScriptedBoss {
   void Start() override;
 
  private:
+  void Leave() override;
   Routine Enter();
   Routine Rounds();
   Routine HopAfter(RunningRoutine attack);

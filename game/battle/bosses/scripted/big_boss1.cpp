@@ -228,8 +228,7 @@ void BigBoss1::DieForGood() {
     onDieAction.Raise();
     dieFX->ShowExpTutorial({this, [this] { Run(FleeFromTutorial()); }});
   } else {
-    CountAsKilled();
-    dieFX->Show();
+    EnemyEntity::Die();
   }
 }
 

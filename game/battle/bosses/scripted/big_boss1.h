@@ -100,6 +100,8 @@ class BigBoss1 : public ScriptedBoss {
   void Transformer();
   Routine Revive();
   void DieForGood();
+  DeathHabits HowItDies() const override { return {.isQuiet = true}; }
+  void Leave() override { dieFX->Show(); }
   Routine FleeFromTutorial();
 
   void ThrowPair(Vec2 leftTarget, float seconds, float size);

@@ -58,11 +58,6 @@ void BasicEnemy::SetDamage(int to) {
   }
 }
 
-void BasicEnemy::Die() {
-  EnemyEntity::Die();
-  if (state == EnemyState::Die) object->SetActive(false);
-}
-
 void BasicEnemy::Disabled() {
   if (templateSkin && !engine::App().Closing()) attack->anim->Setup(*std::exchange(templateSkin, {}));
   EnemyEntity::Disabled();

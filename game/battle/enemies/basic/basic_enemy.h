@@ -103,13 +103,13 @@ class BasicEnemy : public EnemyEntity, public ISetDamage, public IGetDamage {
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
   // For an enemy that no level has spawned. Its attack must be an EnemyBasicAttack, and begins at once.
   void BasicEnemySetup(int skin, float hp, int damage, const BasicAttackConfig& config);
-  void Die() override;
   void Disabled() override;
 
   void SetDamage(int to) override;  // of its body, and of all shots and beams below it
   int GetDamage() override { return entityDamageBase; }
 
  private:
+  void Leave() override { object->SetActive(false); }
   void Arrived();
   std::optional<engine::SkeletonRef> templateSkin;  // the template's own, kept while it wears another
 };

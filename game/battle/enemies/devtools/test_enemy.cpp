@@ -52,12 +52,9 @@ class TestEnemyBoss : public EnemyEntity, public IBossSetup {
     Health()->ShowHealthBar();
     Run(Come());
   }
-  void Die() override {
-    EnemyEntity::Die();
-    Run(Burst());
-  }
 
  private:
+  void Leave() override { Run(Burst()); }
   Routine Come() {
     object->SetPosition(Vec3{0, 9});
     co_await engine::Tween(object).MoveYTo(3.6f, 1.6f).Ease(engine::Ease::OutBack);

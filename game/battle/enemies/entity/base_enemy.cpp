@@ -59,20 +59,14 @@ void BaseEnemy::TouchBody(const engine::Contact& contact) {
   if (thisLife && contact.object.tag == "Player") Die();
 }
 
-void BaseEnemy::Die() {
-  if (dieType == DieType::Explosion) return Explosion();
-  EnemyEntity::Die();
-  if (state != EnemyState::Die) return;
-  KtVfxRuntime::ShowEnemyDieFX(object->WorldPosition());
-  object->SetActive(false);
-}
-
-void BaseEnemy::Explosion() {
+void BaseEnemy::Leave() {
   const Vec3 at = object->WorldPosition();
-  EnemyEntity::Die();
-  if (state != EnemyState::Die) return;
-  if (explosion && attack) engine::Spawn(*explosion, {.inWorld = at}).Get<KtExplosion>()->Setup(*attack);
-  KtVfxRuntime::ShowEnemyExplosionFX(at);
+  if (dieType == DieType::Explosion) {
+    if (explosion && attack) engine::Spawn(*explosion, {.inWorld = at}).Get<KtExplosion>()->Setup(*attack);
+    KtVfxRuntime::ShowEnemyExplosionFX(at);
+  } else {
+    KtVfxRuntime::ShowEnemyDieFX(at);
+  }
   object->SetActive(false);
 }
 

@@ -17,8 +17,6 @@ class BaseEnemy : public EnemyEntity {
 
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
-  void Die() override;
-  void Explosion() override;
   void Freeze(float time) override;
 
   void Created() override;
@@ -27,6 +25,7 @@ class BaseEnemy : public EnemyEntity {
 
  protected:
   void TouchBody(const engine::Contact& contact) override;  // ramming the ship costs its life
+  void Leave() override;
 
  private:
   void SetupElement(const EnemyBaseData& base);

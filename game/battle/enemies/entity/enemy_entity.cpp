@@ -2,9 +2,7 @@
 
 #include "engine/collision/contact.h"
 #include "engine/tween/tween.h"
-#include "engine/value/format.h"
 #include "game/battle/enemies/attack/kt_enemy_attack_common.h"
-#include "game/battle/enemies/attack/kt_gun_common.h"
 #include "game/battle/enemies/damage/enemy_taked_damage.h"
 #include "game/battle/enemies/damage/gameplay_environment_effect.h"
 #include "game/battle/enemies/entity/enemy_health.h"
@@ -12,14 +10,10 @@
 #include "game/battle/enemies/movement/enemy_movement.h"
 #include "game/battle/enemies/movement/enemy_movement_job.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
-#include "game/battle/field/event_names.h"
 #include "game/battle/field/hit.h"
-#include "game/battle/field/kills.h"
 #include "game/battle/field/ship_facts.h"
-#include "game/core/game_event_manager.h"
 #include "game/core/play_area.h"
 #include "game/core/util/geometry.h"
-#include "game/fx/looks/shared_effects.h"
 
 namespace game {
 
@@ -37,11 +31,7 @@ void EnemyEntity::Created() {
   ownDieType = dieType;
 }
 
-void EnemyEntity::Enabled() {
-  state = EnemyState::Idle;
-  onDieByKillAction.Add(this, &EnemyEntity::OnDieExplosionAction);
-  onDieByKillAction.Add(this, &EnemyEntity::ReportKill);
-}
+void EnemyEntity::Enabled() { state = EnemyState::Idle; }
 
 void EnemyEntity::Disabled() {
   if (listed && EnemyManager::instanceExists())
@@ -136,6 +126,10 @@ float EnemyEntity::TakedDamageOnEntity(float damage) {
   return damage;
 }
 
+void EnemyEntity::RaiseSkillsWhenEnemyTakedDmg() {
+  if (!IsDead() && !IsBlockDamage() && HitModifiers().KillsAtOnce(*this)) Die();
+}
+
 float EnemyEntity::HealthRatio() const {
   return health && health->hpMax > 0 ? std::max(0.f, health->hpCurrent / health->hpMax) : 1;
 }
@@ -184,88 +178,6 @@ engine::RunningTween EnemyEntity::TweenRotateToTarget(Vec3 target, float time, e
 void EnemyEntity::HandleMovementData(engine::Routine next) {
   movementRoutine.Stop();
   movementRoutine = Run(std::move(next));
-}
-
-// --- Its end ---
-
-void EnemyEntity::Die() {
-  if (!childEntities.empty() && !canDieWithoutChildren && IsAnyChildAlive()) return;
-  if (!acDie.sound.Empty() || !acDie.randomSounds.empty()) {
-    acDie.PlaySound();
-  } else if (useDefaultDieSfx) {
-    SoundManager::PlaySoundFx("EnemyDie");
-  }
-  if (templateDie) {
-    SceneObject& effect = ShowShared(templateDie, object->WorldPosition());
-    onSpawnDieObject.Raise(&effect);
-  }
-  if (CountAsKilled()) GameEventManager::TriggerEvent(KtCommonDatas::EnemyDie);
-}
-
-bool EnemyEntity::CountAsKilled() {
-  if (!BecomeDead()) return false;
-  RaiseItemSkillsWhenEnemyDie();
-  if (parentEntity) parentEntity->OnChildDie(*this);
-  onDieAction.Raise();
-  onDieByKillAction.Raise();
-  DropBoosterAction();
-  StopRoutines();
-  return true;
-}
-
-bool EnemyEntity::BecomeDead() {
-  if (std::exchange(state, EnemyState::Die) != EnemyState::Die) return true;
-  engine::LogError(engine::Format("Double Die! {0} - {1}", object->name.Text(), object->Id()));
-  return false;
-}
-
-void EnemyEntity::ReportKill() {
-  if (countWhenDie) EnemyKilled().Raise(this, object->WorldPosition());
-}
-
-void EnemyEntity::DisableMoveDone() {
-  state = EnemyState::Die;
-  onDieAction.Raise();
-  onDisableAction.Raise();
-  StopRoutines();
-  object->SetActive(false);
-}
-
-void EnemyEntity::RaiseSkillsWhenEnemyTakedDmg() {
-  if (!IsDead() && !IsBlockDamage() && HitModifiers().KillsAtOnce(*this)) Die();
-}
-
-void EnemyEntity::DropBoosterAction() {
-  if (!dropBonusData || dropBonusData->ratio <= 0 || !DropBonus()) return;
-  DropBonus()->DropItem(dropBonusData->bonusType, object->WorldPosition(), dropBonusData->ratio);
-}
-
-void EnemyEntity::OnDieExplosionAction() {
-  if (!enemyData || !EnemyExtension::IsExpBullet(enemyData->baseData)) return;
-  const EnemyBaseData& base = enemyData->baseData;
-  KtGunCommon::Instance()->Gun(EnemyExtension::ExpBulletIndex(base), EnemyExtension::ExpBulletNumber(base),
-                               EnemyExtension::ExpBulletSpeed(base), static_cast<float>(base.damage),
-                               object->WorldPosition(), 0.2f);
-}
-
-void EnemyEntity::OnChildDie(EnemyEntity&) {
-  if (!canLiveWithoutChildren && state != EnemyState::Die && !IsAnyChildAlive()) Die();
-}
-
-void EnemyEntity::OnChildDisable() {
-  if (!childEntities.empty() && !canLiveWithoutChildren && !IsAnyChildAlive() && !IsAnyChildActive())
-    object->SetActive(false);
-}
-
-bool EnemyEntity::IsAnyChildAlive() const {
-  return childEntities.empty() ||
-         std::any_of(childEntities.begin(), childEntities.end(),
-                     [](const auto& child) { return child && child->state != EnemyState::Die; });
-}
-bool EnemyEntity::IsAnyChildActive() const {
-  return childEntities.empty() ||
-         std::any_of(childEntities.begin(), childEntities.end(),
-                     [](const auto& child) { return child && child->object->IsActive(); });
 }
 
 void EnemyEntity::Show(bool on) {

@@ -64,7 +64,7 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   LifeRef<SceneObject> halfHpEffectGO;  // a pooled effect that shows its wounds; released with it
 
   Event<> onDieAction;        // killed, or gone at the end of its path
-  Event<> onDieByKillAction;  // killed: its wreck's volley and the report of the kill listen here
+  Event<> onDieByKillAction;  // killed
   Event<> onDisableAction;    // gone at the end of its path
   Event<> onAttackedAction;   // before every hit that counts
   Event<float> onAttackedAction2;
@@ -106,12 +106,11 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   // Runs a routine that moves it, in place of the last one.
   void HandleMovementData(engine::Routine next);
 
-  // --- Death. Die shows it, and CountAsKilled tells of it. A subclass that shows its death in another way
-  // overrides Die, and calls CountAsKilled before it is switched off. ---
-  void Die() override;
-  virtual void Explosion() { Die(); }
-  virtual void DisableMoveDone();  // its path is over
-  virtual void OnDieExplosionAction();
+  // --- Death: see enemy_death.cpp ---
+  void Die() override;  // at once. A kind may refuse or put it off, but must call this one then
+  void Explosion() { dieType = DieType::Explosion, Die(); }
+  virtual void DisableMoveDone();                // its path is over
+  virtual void OnDieExplosionAction();           // the volley of its wreck
   virtual void RaiseItemSkillsWhenEnemyDie() {}  // a hook, called first when it is killed
   // Kills it if the ship's equipment finishes off enemies with so little health left.
   void RaiseSkillsWhenEnemyTakedDmg();
@@ -137,13 +136,19 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
 
  protected:
   virtual void TouchBody(const engine::Contact& contact);
-  // Its listeners hear of the kill, its drop falls and its routines end. False if it was dead already.
-  bool CountAsKilled();
-  bool BecomeDead();  // false if it is dead already, which is an error
+  // How the death of a kind differs from a plain one.
+  struct DeathHabits {
+    bool isQuiet = false;    // no sound, effect or "EnemyDie" to begin with: Leave has its own show
+    bool endsLater = false;  // its drop falls first, and Leave raises onDieAction when it ends
+  };
+  virtual DeathHabits HowItDies() const { return {}; }
+  // The end of its death: it bursts and is switched off, at once or after a while.
+  virtual void Leave() {}
+  bool WaitsForChildren() const;  // they must die first
 
  private:
   void Show(bool on);
-  void ReportKill();
+  void ShowDeath();
 
   Ref<EnemyHealth> health;
   Ref<EnemyMovement> movement;

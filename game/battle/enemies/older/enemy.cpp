@@ -33,11 +33,7 @@ engine::Routine Enemy::WaitUntilLoadStatComplete() const {
   co_await engine::Until([this] { return areStatsLoaded; });
 }
 
-// The kill counts at once, since the rest may come later.
-void Enemy::Die() {
-  if (!BecomeDead()) return;
-  DropBoosterAction();
-  onDieByKillAction.Raise();
+void Enemy::Leave() {
   if (overrideDieInvoke) return overrideOnDieAction.Raise();
   DieS();
 }

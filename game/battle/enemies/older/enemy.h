@@ -25,12 +25,11 @@ class Enemy : public EnemyEntity {
   Event<const Floats&> loadStatsCompleted;  // its stats configuration raises it
   bool areStatsLoaded = false;
   engine::Routine WaitUntilLoadStatComplete() const;
-  // With `overrideDieInvoke` a kill raises this in place of the usual death: its listener must end the enemy.
+  // With `overrideDieInvoke` a kill raises this in place of the usual end: its listener must end the enemy.
   Event<> overrideOnDieAction;
   bool overrideDieInvoke = false;
 
-  void Die() override;
-  // The usual death without the kill: onDieAction, then the effect of the state Die.
+  // The usual end without the kill: onDieAction, then the effect of the state Die.
   void DieS();
   void DieSEffect();
   // The state's effect follows, and calls back. That of Die first waits for the tween.
@@ -43,6 +42,8 @@ class Enemy : public EnemyEntity {
   void Disabled() override;
 
  protected:
+  DeathHabits HowItDies() const override { return {.isQuiet = true, .endsLater = true}; }
+  void Leave() override;
   virtual engine::Routine DelayStateEffect(engine::Callback<> callback, engine::RunningTween tween);  // none
   virtual void CommonStats(const Floats&) { areStatsLoaded = true; }
 };

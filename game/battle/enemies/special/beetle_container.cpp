@@ -160,10 +160,8 @@ void BeetleContainerEnemy::DropWaitingBullets() {
 // --- What it holds ---
 
 void BeetleContainerEnemy::Die() {
-  const bool lived = state != EnemyState::Die;
   coll->SetEnabled(false);
   EnemyEntity::Die();
-  if (lived && On()) Run(Release());
 }
 
 // It stays, unseen, until the last spark has landed: so long its turn waits, and its record lasts.

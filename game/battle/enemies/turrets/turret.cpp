@@ -52,10 +52,6 @@ void SpecialTurrentBase::Setup(std::shared_ptr<const EnemyData> data,
   for (const Ref<SpecialTurretSkillBase>& skill : skills) skill->SetDamage(entityDamageBase);
 }
 
-void SpecialTurrentBase::Die() {
-  if (CountAsKilled()) ChangeState(EnemyState::Die);
-}
-
 void SpecialTurrentBase::ChangeState(EnemyState to) {
   state = to;
   if (to == EnemyState::Die) DieState();

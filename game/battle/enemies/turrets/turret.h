@@ -50,7 +50,6 @@ class SpecialTurrentBase : public EnemyEntity {
 
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
-  void Die() override;
   void ChangeSpecialPhase(SpecialPhase phase);  // begins it; it goes on from there by itself
   void ChangeState(EnemyState to);              // with the animation, aim or effect that belongs to it
   virtual void DieState();                      // its end, without a kill
@@ -59,6 +58,8 @@ class SpecialTurrentBase : public EnemyEntity {
   void Update() override;
 
  protected:
+  DeathHabits HowItDies() const override { return {.isQuiet = true}; }
+  void Leave() override { DieState(); }
   using SkillLevel = SpecialTurretSO::SkillLevel;
   virtual engine::Routine Fire(SpecialTurretSkillBase& skill, SkillLevel level) = 0;
   virtual void Roams() {}

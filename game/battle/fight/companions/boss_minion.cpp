@@ -39,9 +39,10 @@ void BossMinion::Revive() {
 }
 
 void BossMinion::Die() {
-  if (state == EnemyState::Die) return;
-  EnemyEntity::Die();
-  if (state != EnemyState::Die) return;  // a child of it lives
+  if (state != EnemyState::Die) EnemyEntity::Die();
+}
+
+void BossMinion::Leave() {
   if (deactivateOnDes) {
     object->SetActive(false);
     state = EnemyState::Die;  // being switched off has made it idle

@@ -44,6 +44,9 @@ class BossMinion : public EnemyEntity {
 
   void Touched(const engine::Contact& contact) override;
   void Touching(const engine::Contact&) override {}
+
+ protected:
+  void Leave() override;
 };
 
 class BossMinionSpawner : public Component {

@@ -223,9 +223,11 @@ void MiniBossStateMachine::DieIfChildrenAreGone() {
 void MiniBossStateMachine::Die() {
   if (state == EnemyState::Die) return;
   if (currentPhaseIndex + 1 < std::ssize(phaseConfigs)) return ChangePhase(currentPhaseIndex + 1);
+  deathWaitsForChildren = WaitsForChildren();
   EnemyEntity::Die();
-  deathWaitsForChildren = state != EnemyState::Die;
-  if (deathWaitsForChildren) return;
+}
+
+void MiniBossStateMachine::Leave() {
   forceNextState = nullptr;
   for (const DefenseConfig& defense : defenses) {
     if (defense.state->IsEnabled()) defense.state->OnStateExit();

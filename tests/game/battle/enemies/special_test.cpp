@@ -10,6 +10,7 @@
 #include "game/battle/enemies/special/projectiles.h"
 #include "game/battle/enemies/special/special_enemy_helper.h"
 #include "game/battle/enemies/turrets/turret.h"
+#include "game/battle/field/drops.h"
 #include "game/battle/field/enemy_bullets.h"
 #include "game/battle/field/kills.h"
 #include "tests/game/battle/enemies/enemies_fixture.h"
@@ -130,6 +131,29 @@ TEST_F(SpecialTest, EachKindAttacksIsKilledAndComesAgainAsNew) {
       ClearEnemyBullets();
     }
   }
+}
+
+TEST_F(SpecialTest, AKillIsToldAndPaidOnceInTheOrderOfItsKind) {
+  std::string told;
+  struct Drops : Component, IDropBonus {
+    std::string* told = nullptr;
+    void DropItem(DropBoosterType, Vec3, float) override { *told += "drop "; }
+  };
+  Drops& drops = engine::MakeObject("drops").Add<Drops>();
+  drops.told = &told, DropBonus() = &drops;
+  const std::pair<const char*, const char*> kinds[] = {{"imp", "die kill drop "},
+                                                       {"bee", "die kill drop "},
+                                                       {"medic", "drop kill die "},
+                                                       {"hydra", "drop kill "}};  // it splits first
+  for (const auto& [name, order] : kinds) {
+    EnemyEntity& enemy = Bring(Record(name));
+    enemy.SetDropBonusData(100, DropBoosterType::Random);
+    enemy.onDieAction.Add(ship, [&] { told += "die "; });
+    enemy.onDieByKillAction.Add(ship, [&] { told += "kill "; });
+    enemy.Die();
+    EXPECT_EQ(std::exchange(told, ""), order) << name;
+  }
+  EXPECT_EQ(kills, 4);
 }
 
 TEST_F(SpecialTest, OlderCooldownCountsOnlyIdleTime) {

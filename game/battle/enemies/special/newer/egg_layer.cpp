@@ -34,13 +34,12 @@ class EggBullet : public EnemyEntity, public IGetDamage {
   }
   int GetDamage() override { return entityDamageBase; }
 
-  void Die() override {
-    EnemyEntity::Die();
-    exBull->Explode();
-  }
   void Update() override {
     if (!UIPosToWorld::IsInsideScreen(object->WorldPosition())) Die();
   }
+
+ private:
+  void Leave() override { exBull->Explode(); }
 };
 DESCRIBE(EggBullet, exBull, circleShot);
 
@@ -56,12 +55,8 @@ class EggChild : public EnemyEntity {
     Tween(object).InWorld().JumpTo(object->WorldPosition().XY(), 1, 1, 0.5f);
   }
 
-  void Die() override {
-    EnemyEntity::Die();
-    object->SetActive(false);
-  }
-
  private:
+  void Leave() override { object->SetActive(false); }
   void Hatch();
   EggHeritage heritage;
 };

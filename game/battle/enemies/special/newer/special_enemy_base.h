@@ -34,7 +34,6 @@ class SpecialEnemyBase : public EnemyEntity {
 
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
-  void Die() override;
   float PlayAnim(Name name, bool loop, int track);  // returns its seconds
   void EmptyAnim(int track) { skeleton->Fade(track, 0); }
   void EmptyAllAnim() { EmptyAnim(0), EmptyAnim(1); }
@@ -45,6 +44,7 @@ class SpecialEnemyBase : public EnemyEntity {
 
  protected:
   void TouchBody(const engine::Contact& contact) override;
+  void Leave() override;
 
  private:
   bool allowRotateToPlayer = false;

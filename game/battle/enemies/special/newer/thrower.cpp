@@ -31,10 +31,11 @@ class NewSpecialEnemySplitChild : public EnemyEntity {
     const TemplateRef effect = std::exchange(templateDie, {});
     EnemyEntity::Die();
     templateDie = effect;
-    object->SetActive(false);
   }
 
  private:
+  void Leave() override { object->SetActive(false); }
+
   Routine ExplodeCor(Vec3 destination, float damage) {
     SetLanded(false);
     co_await engine::Tween(object).InWorld().JumpTo(destination.XY(), 3, 1, 1.5f).Ease(engine::Ease::Linear);

@@ -111,8 +111,10 @@ void SpecialEnemySplitChild::LateUpdate() {
 
 void SpecialEnemySplitChild::Die() {
   SoundManager::PlaySoundFx("EnemyDie");
-  if (!BecomeDead()) return;
-  onDieAction.Raise();
+  EnemyEntity::Die();
+}
+
+void SpecialEnemySplitChild::Leave() {
   SpecialEnemyHelper::Show(templateDie, object->WorldPosition());
   SceneObject* const holder = object->Parent();
   object->SetActive(false);

@@ -14,7 +14,7 @@ struct LaserRhythm {
   float onTime = 0, offTime = 0;  // seconds
 };
 
-// Its death gives nothing: no drop, no kill, no event.
+// Its death gives nothing: no drop, and its template does not count it as a kill.
 class SpecialEnemySplitChild : public EnemyEntity, public IGetDamage {
  public:
   struct Birth {
@@ -51,6 +51,8 @@ class SpecialEnemySplitChild : public EnemyEntity, public IGetDamage {
   void Disabled() override;
 
  private:
+  DeathHabits HowItDies() const override { return {.isQuiet = true}; }
+  void Leave() override;
   engine::Routine Arrive();
   engine::Routine Delay();
   engine::Routine SetLaser();
