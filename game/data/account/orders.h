@@ -27,7 +27,7 @@ struct Told {
   enum class State {
     Due,      // it goes out as soon as it is on the disk
     Sent,     // on this connection
-    InDoubt,  // it was sent on an earlier one: the next read tells
+    InDoubt,  // of an earlier one: the next read tells whether it is still to be sent
   } state = State::Due;
   bool isOnDisk = false;
 };

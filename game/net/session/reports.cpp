@@ -37,9 +37,7 @@ std::vector<Told> Reports::Remaining(const char* code, const std::function<bool(
 }
 
 void Reports::GoOn() {
-  for (Told& report : AllReports()) {
-    if (report.state == State::Sent) report.state = report.isListed ? State::InDoubt : State::Due;
-  }
+  for (Told& report : AllReports()) report.state = report.isListed ? State::InDoubt : State::Due;
 }
 
 // The server never takes a claim back, so it hears of one only once what was granted for it is on the disk.

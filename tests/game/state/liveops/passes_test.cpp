@@ -261,6 +261,16 @@ TEST_F(Passes, NothingCountsForANewSeasonBeforeItIsRead) {
   EXPECT_EQ(std::pair(pass::Now().level, pass::Now().point), std::pair(1, 200));
 }
 
+TEST_F(Passes, WhatWasGainedOfflineDoesNotCountInTheNextSeason) {
+  GoOffline();
+  pass::IncreaseBpPoint(6500, true);
+  PassTime(engine::TimeSpan::Days(31));
+  server.Guide([](const std::string& code) { return standin::Passage{.seconds = code == "d4" ? 1.f : 0}; });
+  ASSERT_TRUE(GoOnline() && Settle());
+  const auto kept = Await(Ask(protocol::GetBattlePass{}));
+  EXPECT_EQ(std::tuple(kept->i, kept->l, kept->p), std::tuple(2, 1, 0));
+}
+
 TEST_F(Passes, ALevelThatTheSeasonsEndOvertakesGivesBackItsPrice) {
   server.Give("crystal", 300);
   for (const bool isHeeded : {false, true}) {  // the first is lost, the second only goes unanswered
