@@ -67,8 +67,9 @@ struct OfSeason {
 };
 const OrderKind<SaveBattlePass, OfSeason> passLevels("passLevel", {.done = [](const auto& order) {
                                                        const int level = *order.asked.l;
-                                                       if (IsKnown() && pass->level < level)
-                                                         pass->level = level, pass->point = 0;
+                                                       if (!IsKnown() || pass->level >= level) return;
+                                                       pass->level = level, pass->point = 0;
+                                                       SaveBattlePassData();  // an older read may still come
                                                      }});
 
 // What is gained before the pass is known, or while a level is being bought, comes on top afterwards, also in
@@ -87,10 +88,13 @@ void AddLaterPoints() {
 }
 
 engine::Routine BuyLevel() {
-  passLevels.Place({.l = pass->level + 1, .p = 0}, {pass->season},
+  const int level = pass->level + 1;
+  passLevels.Place({.l = level, .p = 0}, {pass->season},
                    [] { CurrencyDataSystem::ChangeGem(-PriceOfOneLv(), ConsumeGemPos::BATTLE_PASS_REWARD); });
   UpdateUI().Raise();
   co_await engine::Until([] { return !IsBuyingLevel(); });
+  // Refused: it is in another season already, or the player has gone further on another phone.
+  if (pass->level < level) co_await AskUntilTold(protocol::GetBattlePass{});
   AddLaterPoints();
   UpdateUI().Raise();
 }

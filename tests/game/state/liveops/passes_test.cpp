@@ -225,7 +225,8 @@ TEST_F(Passes, ARefusedLevelGivesBackItsGemsAndPoints) {
   server.AsPlayer([](standin::Context& c) { c.account.features["battlePass"]["data"]["l"] = 9; });
   pass::BuyPassOneLv();
   ASSERT_TRUE(Settle());
-  EXPECT_EQ(std::tuple(pass::Now().level, pass::Now().point, Gem()), std::tuple(1, 500, 300));
+  EXPECT_EQ(std::tuple(pass::Now().level, pass::Now().point, Gem()), std::tuple(9, 500, 300))
+      << "and shows how far the player has got";
 }
 
 TEST_F(Passes, PointsThatOvertakeALevelsPurchaseComeOnTopOfIt) {
@@ -242,6 +243,18 @@ TEST_F(Passes, PointsThatOvertakeALevelsPurchaseComeOnTopOfIt) {
   const auto kept = Await(Ask(protocol::GetBattlePass{}));
   EXPECT_EQ(std::tuple(kept->l, kept->p, Gem()), std::tuple(2, 200, 50));
   EXPECT_EQ(std::pair(pass::Now().level, pass::Now().point), std::pair(2, 200));
+}
+
+TEST_F(Passes, ABoughtLevelStaysWhenAnEarlierReadIsAnsweredAfterIt) {
+  server.Give("crystal", 600);
+  server.Guide([](const std::string& code) { return standin::Passage{.seconds = code == "d4" ? 3.f : 0}; });
+  const size_t earlier = server.Heard("d4").size();
+  const auto read = Ask(protocol::GetBattlePass{});
+  ASSERT_TRUE(TickUntil([&] { return server.Heard("d4").size() > earlier; }));
+  pass::BuyPassOneLv();
+  ASSERT_TRUE(TickUntil([] { return pass::Now().level == 2; }));
+  ASSERT_EQ(Await(read)->l, 1);
+  EXPECT_EQ(std::pair(pass::Now().level, Gem()), std::pair(2, 300));
 }
 
 TEST_F(Passes, NothingCountsForANewSeasonBeforeItIsRead) {
