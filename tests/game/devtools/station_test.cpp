@@ -119,6 +119,7 @@ TEST_F(ChallengeDay, FromHomeASideModesScoreReachesItsChestAndPaysOnce) {
     ui.Seconds(0.7f);
   };
   tap("ToFleet");
+  tap("DialogPlayCampaign/Close");  // the next stage
   // The first play of the day is paid with energy, the second with a video.
   for (const bool isFirst : {true, false}) {
     alone.WaitFor("TabBar/DailyChallenge", 10);
