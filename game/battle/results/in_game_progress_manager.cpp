@@ -11,6 +11,7 @@
 #include "game/core/game_event_manager.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
+#include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/progress/stages/stage_deeds.h"
@@ -106,6 +107,7 @@ void InGameProgressManager::SecureEarnings() {
   if (endLevelWin != 0 || !progress::PaysLoot(result.mode)) return;
   CountEarnings(result, settlement);
   progress::PayEarned(result);
+  liveops::AchievementManager::SaveAllAchievementData();
   AccountData::Now().Keep();
 }
 

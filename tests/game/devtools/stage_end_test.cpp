@@ -448,9 +448,10 @@ TEST_F(StageEnd, WhatADeadShipHasEarnedIsPaidOnceHoweverThePlayerAnswersTheOffer
   const auto stonesToday = [] {
     return DataManager::GetDataInt(InfiniteStoneDropManager::KEY_AMOUNT_INFINITE_STONE_COLLECTED_IN_DAY);
   };
+  constexpr int kAliens = 6;  // an achievement
   const auto owned = [&] {
     return std::array{Gem(), CurrencyDataSystem::GetStone(3), CurrencyDataSystem::GetRecipe(ItemType::Armor),
-                      stonesToday()};
+                      stonesToday(), liveops::AchievementManager::GetAchievementPassValue(kAliens)};
   };
   PassStages(5);
   progress::BossModeManager::SetBossModePlayable(0, 3);  // its first wins have brought their gems
@@ -459,10 +460,12 @@ TEST_F(StageEnd, WhatADeadShipHasEarnedIsPaidOnceHoweverThePlayerAnswersTheOffer
     engine::Prefs().Set(progress::SaveMe::kFreeOneUsed, 0);
     const int gold = Gold();
     auto expected = owned();
-    for (const int more : {0, 1, 2, 3}) expected[more] += more == 0 ? 7 : 1;
+    for (int& one : expected) ++one;
+    expected[0] += 6;
     const int part = answer % 3;
     Play(GamePlayMode::BossMode, 5);
     collect(100, 7);
+    deeds::Raise(deeds::EnemyKilled{});
     InfiniteStoneDropManager::Instance()->DropStone(ShipPosition(), 2, true);
     ItemdropOnGamePlayManager::Instance()->DropRecipe(RecipeType::Armor);
     drones::PlayerDroneGameplayManager::Instance()->droneIndexCollectedCurrentLevel = 2;
