@@ -53,7 +53,7 @@ void BaseInappPackButton::onOutForQuitTab() {
 bool BaseInappPackButton::HasInternet() {
   if (engine::Device::Get().Online()) return true;
   engine::LogInfo("Error. Check internet connection! A pack can't be bought");
-  ToastManager::Refuse(engine::Texts::Of("network-offline"));
+  ToastManager::Refuse(engine::Texts::Of("network-needed-to-buy"));
   return false;
 }
 

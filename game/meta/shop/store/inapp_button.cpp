@@ -9,7 +9,7 @@ void InappButton::ClickBuy() {
   if (engine::Device::Get().Online())
     return InAppManager::PurchaseProduct(shopID, {}, {this, &InappButton::Ended});
   engine::LogInfo("Error. Check internet connection! It is needed to buy " + engine::NameOf(shopID));
-  ToastManager::Refuse(engine::Texts::Of("network-offline"));
+  ToastManager::Refuse(engine::Texts::Of("network-needed-to-buy"));
 }
 
 void InappButton::Ended(PurchaseCallBack outcome) {

@@ -62,7 +62,7 @@ TEST_F(Challenges, AMarkerOpensOneLevelBeforeItsRowAndARowPlaysItsOwnStation) {
   ui.Picture("challenges_map");
   Tap("Stations");
   Look("list", "dcListPopup");
-  EXPECT_EQ(ui.TextOf("Row1/Info"), "Unlocks at stage 11");
+  EXPECT_EQ(ui.TextOf("Row1/Info"), "Unlock at stage 11");
   Tap("Row1");
   ui.Picture("challenges_toast");
   const engine::Vec2 toast = engine::Objects().FindFirst<ToastObj>()->Get<engine::Frame>()->Size();

@@ -249,7 +249,7 @@ TEST_F(QuestScreens, ANewbiesQuestsPayGemsAndReachTheFirstChest) {
   Open("Left/Newbie", "Quests/Row0/Claim");
   EXPECT_FALSE(home::HasBadge(home::Entry::Newbie));
   ui.Tap("Days/Day5");
-  EXPECT_TRUE(ToastSays("Unlocks on day 5"));
+  EXPECT_TRUE(ToastSays("Unlock on day 5"));
   for (const char* locked : {"Chests/Chest4", "Chests/Chest7"}) {
     ui.Tap(locked);
     EXPECT_TRUE(ui.Until([] { return BackSystem::Instance()->getPopupAliveCount() == 2; })) << locked;

@@ -122,7 +122,7 @@ TEST_F(HangarItems, AnItemIsEquippedUpgradedChangedAndTakenOff) {
   ui.Tap("Items/Row0/Item");
   Photograph("items_detail");
   EXPECT_TRUE(ui.TextOf("Panel/Weapon").find("3/3/<color=green>4</color>/5") != std::string::npos);
-  EXPECT_TRUE(ui.TextOf("Modifier4").ends_with("Unlocks at Lv.30)"));
+  EXPECT_TRUE(ui.TextOf("Modifier4").ends_with("Unlock at Lv.30)"));
   EXPECT_FALSE(ui.Find("Modifier6"));
   ui.Tap("Controls/Equip");
   EXPECT_EQ(best.data.shipEquipt, ShipNumber(3));

@@ -105,12 +105,12 @@ TEST_F(ShopRefusals, NothingIsSoldWithoutANetwork) {
   ui.Seconds(1);
   Phone().SetReach(engine::Reach::None);
   engine::Objects().FindFirst<InappStonePackButton>()->ClickBuy();
-  EXPECT_TRUE(SaysKey("network-offline"));
+  EXPECT_TRUE(Says("Check Internet Connection!"));
   ui.Seconds(2);
   engine::Clone(*engine::TemplateRef("shop/buy_button"), {.parent = Driver::Find("PacksTab")})
       .Get<InappButton>()
       ->ClickBuy();
-  EXPECT_TRUE(SaysKey("network-offline"));
+  EXPECT_TRUE(Says("Check Internet Connection!"));
 
   GoOffline();
   Open("ShowDialogMysticShop");
