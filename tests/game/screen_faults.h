@@ -2,6 +2,9 @@
 // read, and controls that no scrolling brings within reach.
 #pragma once
 
+#include "engine/text/line_breaks.h"
+#include "engine/text/rich_text.h"
+#include "engine/text/text_style.h"
 #include "engine/ui/pressable.h"
 #include "tests/game/driver.h"
 
@@ -38,6 +41,22 @@ class ScreenFaults {
            inner.y >= outer.y - slack.y && inner.Max().y <= outer.Max().y + slack.y;
   }
 
+  // Whether a line ends inside a word, as that is longer than the line. An account's ID is no word.
+  static bool TearsWord(const engine::Label& label) {
+    const engine::IconSheet& icons = engine::TextStyles::Find(label.style).icons;
+    const std::u32string words = label.rich ? engine::ParseRichText(label.Words(), &icons).characters
+                                            : engine::PlainText(label.Words()).characters;
+    std::vector<engine::LineBreak> breaks;
+    engine::FindLineBreaks(words, breaks);
+    const auto isLetter = [&](int i) { return words[i] > '9'; };
+    for (int i = 1; i < std::ssize(words); ++i) {
+      if (breaks[i - 1] < engine::LineBreak::Allowed && isLetter(i - 1) && isLetter(i) &&
+          label.Laid().CaretAt(i).foot.y != label.Laid().CaretAt(i - 1).foot.y)
+        return true;
+    }
+    return false;
+  }
+
   static std::string OfText(const engine::Label& label) {
     if (!label.On()) return "";
     if (label.text.IsKey() && !engine::Texts::Get().Find(label.text.Text()))
@@ -51,6 +70,7 @@ class ScreenFaults {
     // A line is higher than its letters, so it may stand out a little.
     if (!Holds(frame->Area(), label.Laid().covered, {2, label.Size() / 4}))
       return "leaves its frame: " + words;
+    if (TearsWord(label)) return "tears a word: " + words;
     const int size = SizeOnScreen(label);  // 0 before an entrance
     return size == 0 || size >= kReadable ? "" : "is set in " + std::to_string(size) + " units: " + words;
   }

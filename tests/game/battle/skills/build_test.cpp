@@ -2,7 +2,9 @@
 #include <set>
 
 #include "engine/file/files.h"
+#include "engine/text/texts.h"
 #include "tests/game/battle/skills/skills_fixture.h"
+#include "tests/game/screen_faults.h"
 
 namespace game {
 namespace {
@@ -68,6 +70,22 @@ TEST_F(SkillBuild, APassiveReplacesWhatItGaveBefore) {
   build->RemovePassiveSkill(Named<PassiveSkill>("PowerCell"));
   EXPECT_FLOAT_EQ(rockets.Damage(), plain);
   EXPECT_EQ(Named<Skill>("Nanobots").GetSkillLevelDescription(2), "Heals 2% every 5\u00a0s");
+}
+
+TEST_F(SkillBuild, EverySkillsCardCanBeReadInAllLanguages) {
+  const engine::Ref<engine::SceneObject> card = &engine::Clone(*engine::TemplateRef("run/skill_card"));
+  engine::Label& text = *card->Find("Details/Description")->Get<engine::Label>();
+  for (const std::string& language : engine::Texts::Get().Languages()) {
+    engine::Texts::Get().SetLanguage(language);
+    for (const Skill* skill : SurvivorSkillSOLibrary::Get().All()) {
+      for (int level = 1; level <= ActiveSkill::MAX_LEVEL; ++level) {
+        text.SetText(skill->GetSkillLevelDescription(level));
+        for (const std::string& fault : ScreenFaults::Of(*text.object))
+          ADD_FAILURE() << language << ' ' << fault;
+      }
+    }
+  }
+  engine::Texts::Get().SetLanguage("en");
 }
 
 TEST_F(SkillBuild, SuperModeLendsLevelSixToThoseThatAreNotEvolved) {
