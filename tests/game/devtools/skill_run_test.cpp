@@ -277,6 +277,22 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
   EXPECT_EQ(Saving::GetPlayingData().levelPlaying, -1) << "a run revives once, also after a break";
 }
 
+TEST_F(SkillRun, ACardThatWasDueAsTheTurnBeganIsOfferedInTheContinuedRun) {
+  Enter();
+  ASSERT_TRUE(Until([this] { return PilotedGame::Run().Time == 59; }, 60));
+  Seconds(0.5f);
+  LevelUp();
+  ASSERT_TRUE(Until([] { return Saving::GetPlayingData().playingTurnIndex == 1; }, 0.9f));
+  game.Load("Home");
+  ui.WaitFor("ContinuePlayingPopUp/Confirm");
+  ui.Tap("ContinuePlayingPopUp/Confirm");
+  AwaitFirstTurn();
+  Seconds(1);
+  GameEventManager::TriggerIntEvent(EventString::Experience, 1);
+  EXPECT_TRUE(Awaits<SelectSkillPopUp>());
+  EXPECT_EQ(PilotedGame::Run().Level, 2);
+}
+
 TEST_F(SkillRun, AReachedMilestoneIsClaimedOnce) {
   using namespace chapter::RewardChapterManager;
   for (const int milestone : {0, 1}) SetRewardStatus(0, milestone, chapter::MilestoneStatus::Claimable);

@@ -39,6 +39,8 @@ void ChapterGameplayManager::Created() {
   GameEventManager::StartListeningIntEvent(EventString::Experience, this, &Manager::IncreaseExperience);
   GameEventManager::StartListening(EventString::TakenExpBooster, this, &Manager::TakeExpBooster);
   GameEventManager::StartListening(EventString::TestLevelUp, this, &Manager::TestLevelUp);
+  GameEventManager::StartListening(EventString::LevelUp, this, [this] { ++cardsDue; });
+  GameEventManager::StartListening(EventString::SkillPicked, this, [this] { --cardsDue; });
   GameEventManager::StartListening(EventString::StartTurn, this, &Manager::StartTime);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Manager::LastWaveWin);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Manager::Lose);
@@ -106,7 +108,7 @@ void ChapterGameplayManager::EnterNewTurn() {
   chapter::PlayingSaveData save{.levelPlaying = ChapterLevelPlaying(),
                                 .playingTurnIndex = EnemyManager::Instance()->durationIndex,
                                 .gold = Gold,
-                                .inGameLevel = Level,
+                                .inGameLevel = Level - cardsDue,  // the next gain brings them again
                                 .expSaving = Exp,
                                 .hp = static_cast<int>(ship->HealthCurrent()),
                                 .marks = {.trial = TrialPlaying(),

@@ -75,6 +75,7 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   bool Playing() const { return State == GameplayState::Playing; }
 
   bool started = false;
+  int cardsDue = 0;  // of levels whose skill the player has yet to pick
   std::optional<chapter::PlayingSaveData> restored;
   std::optional<engine::LifeRef<LuckyTrainBox>> freeBox;  // of the talent PerfectStart; empty once taken
   engine::RunningRoutine restoring;
