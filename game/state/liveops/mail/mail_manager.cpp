@@ -3,7 +3,7 @@
 #include "engine/platform/device.h"
 #include "engine/value/log.h"
 #include "game/data/account/account_data.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/claim.h"
@@ -39,7 +39,8 @@ engine::Routine FetchMails(engine::Pledge fetched) {
   fetched.End(static_cast<bool>(co_await Ask(protocol::Get100Mail{})));
 }
 
-const AfterLogin readMails(LoginRead::Mail, [] { Ask(protocol::Get100Mail{}); });
+const AfterLogin readMails(LoginRead::Mail, [] { AskUntilTold(protocol::Get100Mail{}); });
+const ReadEachDay<protocol::Get100Mail> newMails;  // an event that has ended may have left some
 const OnReply<protocol::Get100Mail> mailsRead([](const auto&, const auto& told) { Setup(told); });
 const OnPush<protocol::NewMail> mailAnnounced([](const protocol::Nothing&) {});  // the next read brings it
 const home::AtMoment mailBadgeAtHome(home::Moment::Mail, [](home::Hub&) { ShowBadges(); });
@@ -80,8 +81,7 @@ std::string ConvertGiftNameToEnum(const std::string& name) {
                                    {"WeaponRecipe", "RecipeWeapon"},
                                    {"ArmorRecipe", "RecipeArmor"},
                                    {"EnergyRecipe", "RecipeEnergy"},
-                                   {"ChipRecipe", "RecipeChip"},
-                                   {"MythItemRandom", "MythItemRandom"}}) {
+                                   {"ChipRecipe", "RecipeChip"}}) {
     if (has(part)) return kind;
   }
   if (has("Chest") && has("Rare")) return "KeyRare";

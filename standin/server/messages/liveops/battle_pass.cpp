@@ -1,7 +1,9 @@
 // The battle pass. Seasons last thirty days on the player's clock, from the day when the server was first
 // asked.
+#include "protocol/messages/home.h"
 #include "protocol/messages/passes.h"
 #include "standin/server/handlers.h"
+#include "standin/server/messages/liveops/leftovers.h"
 
 namespace standin {
 namespace {
@@ -25,20 +27,43 @@ int PassDay(Context& c) {
 }
 int PassSeason(Context& c) { return PassDay(c) / kPassSeasonDays + 1; }
 
+struct PassLevel {
+  std::vector<TableReward> rewardFreeAndPaid;
+  FIELDS(rewardFreeAndPaid);
+};
+struct PassLevels {
+  std::vector<PassLevel> rewards;
+  FIELDS(rewards);
+};
+Gifts PassLeftovers(Context& c, const protocol::BattlePassData& pass) {
+  const std::vector<PassLevel>& levels = c.Table<PassLevels>("BattlePass").rewards;
+  Gifts gifts;
+  for (int level = 1; level <= std::min<int>(pass.l, std::ssize(levels)); ++level) {
+    const std::vector<TableReward>& rewards = levels[level - 1].rewardFreeAndPaid;
+    if (std::ranges::count(pass.f, level) == 0) gifts.push_back(rewards[0]);
+    if (pass.a && level > 1 && std::ranges::count(pass.b, level) == 0) gifts.push_back(rewards[1]);
+  }
+  return gifts;
+}
+
 protocol::BattlePassData& PassOfThisSeason(Context& c) {
   protocol::BattlePassData& pass = c.Kept<PassRecord>().data;
-  if (const int season = PassSeason(c); pass.i != season)
+  if (const int season = PassSeason(c); pass.i != season) {
+    MailLeftovers(c, "fleet-pass", PassLeftovers(c, pass));
     pass = {.l = 1, .n = "pass-name-" + std::to_string((season - 1) % kPassSeasonNames + 1), .i = season};
+  }
   pass.e = kPassSeasonDays - PassDay(c) % kPassSeasonDays;
   return pass;
 }
 
 const Answer<protocol::GetBattlePass> passRead([](Context& c, const auto&) { return PassOfThisSeason(c); });
+const Overhear<protocol::GetDayLogin> passOfNewDay([](Context& c, const auto&) { PassOfThisSeason(c); });
 
 const Answer<protocol::SaveBattlePass> passSaved([](Context& c, const protocol::SaveBattlePass& told) {
-  // A game that has not read the new season yet speaks of the old one. Only its purchase counts.
-  Require(told.a || c.Kept<PassRecord>().data.i == PassSeason(c));
-  protocol::BattlePassData& pass = PassOfThisSeason(c);
+  // A game that has not heard of the new season yet speaks of the old one. Its claims still count there, but
+  // a pass that it sells counts for the new one.
+  protocol::BattlePassData& pass = told.a ? PassOfThisSeason(c) : c.Kept<PassRecord>().data;
+  Require(!told.l || pass.i == PassSeason(c));
   const auto claim = [&](std::vector<int>& claimed, int level) {
     Require(level >= 1 && level <= pass.l, Status::InvalidParam);
     if (std::ranges::count(claimed, level) == 0) claimed.push_back(level);

@@ -20,6 +20,10 @@ struct EventRound {
     if (record.round != first) record = Record{.round = first};
     return record;
   }
+  template <class Record>
+  bool IsOver(const Record& record) const {
+    return record.round != 0 && (!isRunning || record.round != first);
+  }
 };
 
 }  // namespace standin

@@ -2,9 +2,11 @@
 #include "protocol/messages/events.h"
 
 #include "protocol/event_steps.h"
+#include "protocol/messages/home.h"
 #include "protocol/messages/shop.h"
 #include "standin/server/handlers.h"
 #include "standin/server/messages/liveops/event_rounds.h"
+#include "standin/server/messages/liveops/leftovers.h"
 #include "standin/server/messages/liveops/milestones.h"
 #include "standin/server/messages/players.h"
 #include "standin/server/messages/tally.h"
@@ -29,6 +31,9 @@ std::vector<int> MilestoneStatuses(const std::vector<int>& claimed, const auto& 
   for (int i = 0; i < std::ssize(needs); ++i)
     statuses.push_back(MilestoneStatus(claimed, i, have >= needs[i]));
   return statuses;
+}
+int Reached(const auto& needs, int have) {
+  return static_cast<int>(std::ranges::count_if(needs, [have](int need) { return have >= need; }));
 }
 
 // --- Purchases ---
@@ -75,6 +80,7 @@ const Answer<protocol::ClaimPurchaseEvent> purchaseEventClaimed([](Context& c, c
 // --- Spent gems ---
 
 constexpr std::array kGemsToSpend{100, 300, 1000, 2500, 5000, 8000, 12000, 20000};
+constexpr int kGemDays = 7;
 
 struct SpendGemRecord {
   int round = 0;
@@ -82,9 +88,11 @@ struct SpendGemRecord {
   KEPT("spendGemEvent", round, claimed);
 };
 
+EventRound GemRound(Context& c) { return RoundAfter(c, 6, &EventCalendar::gems, kGemDays, 3); }
+
 struct GemsOfRound {
   explicit GemsOfRound(Context& c)
-      : round(RoundAfter(c, 6, &EventCalendar::gems, 7, 3)),
+      : round(GemRound(c)),
         claimed(round.Of(c.Kept<SpendGemRecord>()).claimed),
         spent(Tally(c, Act::GemsSpent, round.first, round.last)),
         statuses(MilestoneStatuses(claimed, kGemsToSpend, spent)) {}
@@ -105,6 +113,21 @@ const Answer<protocol::GetSpendGemEvent> spendGemEventRead([](Context& c, const 
 const Answer<protocol::ClaimSpendGemEvent> spendGemEventClaimed([](Context& c, const auto& told) {
   const GemsOfRound gems(c);
   ClaimMilestone(gems.claimed, gems.statuses, told.r);
+});
+
+// --- Their end ---
+
+// The game tells of each day first, before it reads an event that may have begun anew.
+const Overhear<protocol::GetDayLogin> endEvents([](Context& c, const auto&) {
+  if (PurchaseEventRecord& record = c.Kept<PurchaseEventRecord>(); PurchaseRound(c).IsOver(record)) {
+    const int reached = Reached(protocol::kPurchaseDollars, record.dollars);
+    MailLeftovers(c, "event-purchase", Leftovers(c, "RewardEventPurchase", record.claimed, reached));
+  }
+  if (SpendGemRecord& record = c.Kept<SpendGemRecord>(); GemRound(c).IsOver(record)) {
+    const int spent = Tally(c, Act::GemsSpent, record.round, record.round + kGemDays - 1);
+    const int reached = Reached(kGemsToSpend, spent);
+    MailLeftovers(c, "event-spend", Leftovers(c, "RewardEventSpendGem", record.claimed, reached));
+  }
 });
 
 // --- Main stages and account levels ---

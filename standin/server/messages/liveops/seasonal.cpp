@@ -1,8 +1,10 @@
 // The seasonal event, in both variants. Points last from year to year; all else begins anew.
 #include "protocol/messages/seasonal.h"
 
+#include "protocol/messages/home.h"
 #include "standin/server/handlers.h"
 #include "standin/server/messages/liveops/event_rounds.h"
+#include "standin/server/messages/liveops/leftovers.h"
 #include "standin/server/messages/liveops/milestones.h"
 #include "standin/server/messages/tally.h"
 
@@ -177,6 +179,17 @@ const Answer<protocol::IncreasePointHalloween> socksCollected([](Context& c, con
   Require(told.p >= 0 && told.p <= INT32_MAX - record.points, Status::InvalidParam);
   record.points += told.p;
   if (told.p <= kMostOfOneBattle) record.dropped += told.p;
+});
+
+// The free gifts of past days are only for whoever comes to fetch them, unless he has paid.
+const Overhear<protocol::GetDayLogin> endSeason([](Context& c, const auto&) {
+  const bool isChristmas = c.Table<ConfiguredSeason>("SeasonalEvent").type == "Noel";
+  const SeasonOfAccount season(c, isChristmas ? HalloweenEventType::Noel : HalloweenEventType::Hlw);
+  if (!season.when.IsOver(season.round) || !season.round.isPaid) return;
+  Gifts gifts = Leftovers(c, "Hlw/HlwLoginPaid", season.round.paid, kSeasonDays);
+  std::ranges::copy(Leftovers(c, "Hlw/HlwLoginFree", season.round.free, kSeasonDays),
+                    std::back_inserter(gifts));
+  MailLeftovers(c, isChristmas ? "event-christmas" : "event-halloween", gifts);
 });
 
 // Puts the event's packs on sale in the mystic shop. Only socks can be reported, so Halloween has none.

@@ -4,6 +4,7 @@
 #include "game/data/currency/currency_data.h"
 #include "game/state/liveops/events/limited_events.h"
 #include "game/state/liveops/events/progress_events.h"
+#include "game/state/liveops/mail/mail_manager.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/rewards/claim.h"
 #include "game/state/ships/chests/chest_manager.h"
@@ -66,6 +67,29 @@ TEST_F(LiveEvents, AnEventCountsWhileItRunsAndFromZeroInItsNextRound) {
   }
   EXPECT_EQ(std::pair(purchases.totalPurchase, gems.counterGem), std::pair(0, 0));
   EXPECT_EQ(purchases.eachStatus[1], Status::NotMet);
+}
+
+TEST_F(LiveEvents, WhatAPlayerHasNotClaimedInAnEventComesByMail) {
+  ReadAll();
+  CurrencyDataSystem::ChangeGem(-300, ConsumeGemPos::NONE);
+  Report(protocol::RequestPushBuyIAP{"gem499"});
+  Deliver(shop::ShopID::signinevent999);
+  ReadAll();
+  EventSpendGemManager::Get().ClaimReward(0);
+  EventPurchaseManager::Get().ClaimEvent(0);
+  for (int day = 0; day < 2; ++day) {
+    ASSERT_TRUE(Settle());
+    PassTime(engine::TimeSpan::Days(14));
+    ASSERT_TRUE(Await(Ask(protocol::GetDayLogin{})) && Settle());
+  }
+  using Gifts = std::map<std::string, int>;
+  std::map<std::string, Gifts> mailed;
+  for (const protocol::MailData& mail : MailManager::Mails()) {
+    for (const protocol::Gift& gift : mail.g) mailed[mail.t.substr(0, mail.t.find('\n'))][gift.n] += gift.v;
+  }
+  EXPECT_EQ(mailed["event-spend"], (Gifts{{"SpinTicket", 2}, {"Gold", 8000}}));
+  EXPECT_EQ(mailed["event-purchase"], (Gifts{{"KeyRare", 2}, {"Gold", 15000}}));
+  EXPECT_EQ(mailed["event-christmas"]["Gem"], 2040) << "of both lines";
 }
 
 TEST_F(LiveEvents, AnEventThatShouldHaveEndedAgesAgoHasNoTimeLeft) {

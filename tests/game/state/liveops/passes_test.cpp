@@ -317,6 +317,20 @@ TEST_F(Passes, ALostLevelGivesBackItsPriceIfThePlayerHasGoneFurtherOnAnotherPhon
             std::tuple(9, 9, 300));
 }
 
+TEST_F(Passes, WhatAPlayerHasNotClaimedInASeasonComesByMail) {
+  pass::IncreaseBpPoint(3000, false);
+  pass::IncreaseBpPoint(3000, true);
+  BuyPremium();
+  pass::ClaimFreeReward(1);
+  pass::ClaimPaidReward(2);
+  ASSERT_TRUE(Settle());
+  PassTime(engine::TimeSpan::Days(31));
+  for (int time = 0; time < 2; ++time) ASSERT_TRUE(Await(Ask(protocol::GetDayLogin{})) && Settle());
+  ASSERT_EQ(MailManager::MailCounter(), 2);
+  EXPECT_EQ(MailManager::GiftsOf(MailManager::Mails()[1]),
+            (rewards::Rewards{{RewardItem::Energy, 10}, {RewardItem::Power, 2}, {RewardItem::Gold, 10000}}));
+}
+
 TEST_F(Passes, TheLocalPassIsKeptInItsFile) {
   namespace local = NewBattlePassManager;
   local::BpData().RewardNormalStatus = {0, 0, 2};
