@@ -1,10 +1,8 @@
 // The dialog in which a gift code is typed.
 #include "engine/ui/input_field.h"
 #include "game/net/session/orders.h"
-#include "game/state/rewards/arrivals.h"
 #include "game/state/social/gift_codes.h"
 #include "game/ui/kit/claim_flow.h"
-#include "game/ui/kit/still_here.h"
 #include "game/ui/notices/toasts.h"
 
 namespace game::home {
@@ -25,17 +23,9 @@ class GiftCodePopup : public BasePopupUI {
   static engine::Routine Redeem(std::string code) {
     if (IsOrdered(code)) co_return SayNoAnswer();  // it may still pay
     if (social::IsGiftCodeUsed(code)) co_return SayInvalid();
-    const kit::StillHere stillHere("reward");
-    const auto answer = co_await social::UseGiftCodeReq(code);
-    if (answer) {
-      const rewards::Rewards gift = social::ListedRewards(answer->g);
-      stillHere() ? kit::ClaimFlow::Show({engine::Wording::Key("fleet-code-gift"), gift})
-                  : rewards::Arrivals::Add({gift, {}});
-    } else if (answer.End() == RequestEnd::Refused) {
-      SayInvalid();
-    } else {
-      SayNoAnswer();
-    }
+    const auto answer = social::UseGiftCodeReq(code);
+    co_await kit::ClaimFlow::ShowWhatComes(answer, engine::Wording::Key("fleet-code-gift"));
+    if (!answer) answer.End() == RequestEnd::Refused ? SayInvalid() : SayNoAnswer();
   }
 };
 DESCRIBE(GiftCodePopup, giftCodeText, UsingGiftCodeEvent);

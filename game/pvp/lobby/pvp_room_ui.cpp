@@ -13,7 +13,6 @@
 #include "game/state/social/chat/player_texts.h"
 #include "game/state/social/flags.h"
 #include "game/ui/kit/arrivals_shown.h"
-#include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/downloads/download_manager.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -60,7 +59,6 @@ engine::Routine PvPRoomUI::Open() {
   onRewardClaim.Add(this, &PvPRoomUI::UpdateNotiDailyArena);
   PvPManager::Get().dayTold.Add(this, &PvPRoomUI::UpdateNotiDailyArena);
   UpdateNotiDailyArena();
-  PvPManager::Get().seasonRewardsPaid.Add(this, &PvPRoomUI::ShowSeasonRewards);
   co_await kit::ShowArrivals();
   Run(ShowEachSeasonsEnd());
   co_await kit::KeepShowingArrivals();
@@ -78,8 +76,6 @@ engine::Routine PvPRoomUI::ShowEachSeasonsEnd() {
     co_await engine::Until([=] { return !isUnclaimed(); });
   }
 }
-
-void PvPRoomUI::ShowSeasonRewards() { kit::ClaimFlow::ShowArrivals(kit::ClaimFlow::Dialog::Bigger); }
 
 void PvPRoomUI::UpdateNotiDailyArena() {
   kit::View(object).Get<kit::Badge>("DailyTab/Badge").Show(PvPManager::Get().HasDailyRewardWaiting());

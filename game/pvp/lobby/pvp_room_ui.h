@@ -43,7 +43,6 @@ class PvPRoomUI : public OSingeton<PvPRoomUI> {
   engine::Routine Open();
   engine::Routine ShowEachSeasonsEnd();
   engine::Routine OpenSeasonPass();
-  void ShowSeasonRewards();
   engine::Routine SetupRanking();
 
   void AcceptInvitation() { Run(JoinInvitingRoom()); }

@@ -3,6 +3,7 @@
 #include "game/core/time/time_texts.h"
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
+#include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -28,6 +29,7 @@ class RankingPvpSeasonPopUp : public BasePopupUI {
     for (const Track paid : kPaidTracks) Heading(paid).Get<kit::Badge>().Show(!PvPManager::Get().Owns(paid));
     Ranks().Get<AutoScrollAtStart>()->SetPosition(PvPManager::Get().RankShown() - 1, true);
     for (kit::ItemInfoIcon* icon : Ranks().object->AllBelow<kit::ItemInfoIcon>()) icon->FadeIn();
+    Run(kit::KeepShowingArrivals(&kit::IsFree<RankingPvpSeasonPopUp>));
   }
 
   void OnClaimAllBtnClick() { Run(ClaimAll()); }
@@ -77,7 +79,7 @@ class RankingPvpSeasonPopUp : public BasePopupUI {
     }
   }
 
-  // The reply pays, and the lobby shows what came.
+  // The reply pays.
   engine::Routine ClaimAll() {
     const engine::Token claim = kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear);
     if (claim) co_await PvPManager::Get().ClaimSeason();
@@ -115,6 +117,7 @@ class SeasonPacksPopUp : public BasePopupUI {
       shop::InAppManager::GetPrice(Card(paid).Get<engine::Label>("Buy"), ProductOf(paid));
     }
     ShowOwned();
+    Run(kit::KeepShowingArrivals(&kit::IsFree<SeasonPacksPopUp>));
   }
 
  private:

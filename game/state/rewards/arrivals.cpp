@@ -12,7 +12,9 @@ void Arrivals::Add(const Claimed& goods) {
   Claimed all = TakeAll();
   for (const RewardBonus& entry : goods.counted) AddUp(all.counted, entry);
   std::ranges::copy(goods.items, std::back_inserter(all.items));
-  if (!all.counted.empty() || !all.items.empty()) AccountData::Now().assets[kUnseen] = protocol::Write(all);
+  if (all.counted.empty() && all.items.empty()) return;
+  AccountData::Now().assets[kUnseen] = protocol::Write(all);
+  AccountData::Now().Changed();
 }
 
 Claimed Arrivals::TakeAll() {

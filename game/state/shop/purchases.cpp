@@ -117,6 +117,7 @@ void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
 
   if (std::ranges::count(ledger.granted, purchase.receipt) == 0) {
     const QFile::Together set;
+    const engine::Token isLate = isBuying ? engine::Token() : late.Ask();
     DecodeData::Set(GAMESTATE::FIRST_BUY_INAPP, 1);
     if (!isForAccount) {
       seller->grant(purchase.product);

@@ -8,6 +8,7 @@
 // on the disk before the transaction is completed; until then the store delivers it again at every start.
 #pragma once
 
+#include "engine/event/token.h"
 #include "engine/platform/store.h"
 #include "engine/value/ordered_map.h"
 #include "game/core/singletons.h"
@@ -62,6 +63,8 @@ class Purchases : public TSingleton<Purchases> {
                        engine::Callback<PurchaseCallBack> ended = {});
   void RestorePurchases();  // only Apple's systems can
   bool IsBuying() const { return isBuying; }
+  // What is being granted was paid for earlier: the store delivers it now, whatever the player is doing.
+  bool IsGrantingLate() const { return late.On(); }
   // The store's localized price; the shop's default while the store is closed or does not know the product.
   static std::string GetPrice(const Seller& seller, const std::string& product);
   // The store's own price, as soon as the store is open; empty if it does not know the product.
@@ -81,6 +84,7 @@ class Purchases : public TSingleton<Purchases> {
 
   PurchaseLedger ledger;
   bool isBuying = false;
+  engine::Block late;
 };
 
 }  // namespace game::shop

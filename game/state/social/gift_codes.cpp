@@ -60,8 +60,7 @@ const OrderKind<protocol::UseGiftCode> giftCodes(
                    if (!order.reply || IsGiftCodeUsed(order.asked.c)) return;
                    DataManager::SendSetDataStringAsync(MarkOf(order.asked.c), "used");
                    GetAllRewardHandle(order.reply->g);
-                   if (!order.isAwaited)
-                     rewards::Arrivals::Add({.counted = ListedRewards(order.reply->g), .items = {}});
+                   rewards::Arrivals::Add({.counted = ListedRewards(order.reply->g), .items = {}});
                  }});
 
 }  // namespace

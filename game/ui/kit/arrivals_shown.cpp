@@ -13,7 +13,7 @@ bool IsMenuFree() {
 engine::Routine ShowArrivals(bool (*isFree)()) {
   constexpr float kUntilOpen = 0.5f;  // real seconds
   co_await engine::Until(isFree);
-  if (!ClaimFlow::ShowArrivals(ClaimFlow::Dialog::Bigger)) co_return;
+  if (!ClaimFlow::ShowArrivals()) co_return;
   co_await engine::RealSeconds(kUntilOpen);
   co_await engine::Until(isFree);
 }

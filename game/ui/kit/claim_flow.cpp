@@ -4,7 +4,6 @@
 #include "game/app/loading.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/rewards/arrivals.h"
-#include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/upgrade_scene_manager.h"
 #include "game/ui/kit/still_here.h"
@@ -22,13 +21,6 @@ bool IsLoading() { return WaitScene::Exists() && WaitScene::Instance()->loading-
 bool IsFighting() { return IsInBattle() && !engine::Time().Paused(); }
 void SayOffline() { ToastManager::Refuse(engine::Texts::Of("network-offline")); }
 }  // namespace
-
-void ClaimFlow::Created() {
-  TSingleton::Created();
-  ships::EquipmentEvents().given.Add(this, [](const rewards::ItemIds& ids) {
-    IsInBattle() ? rewards::Arrivals::Add({.counted = {}, .items = ids}) : Show({.items = ItemsWithIds(ids)});
-  });
-}
 
 engine::Token ClaimFlow::Begin(Server server) {
   const engine::Ref flow = Instance();
@@ -49,17 +41,31 @@ bool ClaimFlow::Claim(const Order& order) {
   if (!claim) return false;
 
   order.taken();
-  // The flow owns the reply, so that the player sees what came even after the screen has closed.
   ClaimFlow& flow = *Instance();
-  flow.untilGranted.push_back(std::move(claim));
-  if (hasEquipment) flow.untilGranted.push_back(WebSocketManager::Get().ShowWaiting());
-  const auto stillHere = hasEquipment ? std::make_shared<StillHere>("reward") : nullptr;
-  const auto granted = [&flow, order, stillHere](const rewards::Claimed& claimed) {
-    flow.untilGranted.clear();
-    if (stillHere && !(*stillHere)()) return rewards::Arrivals::Add(claimed);
-    Show({order.title, claimed.counted, ItemsWithIds(claimed.items)}, order.dialog, order.closed);
+  if (hasEquipment) return flow.Keep(flow.ClaimEquipment(order, std::move(claim))), true;
+  const auto show = [order](const rewards::Claimed& claimed) {
+    Show({order.title, claimed.counted}, order.dialog, order.closed);
   };
-  return rewards::Claim(order.rewards, order.reason, {&flow, granted});
+  return rewards::Claim(order.rewards, order.reason, {&flow, show});
+}
+
+engine::Routine ClaimFlow::ClaimEquipment(Order order, engine::Token claim) {
+  const engine::Token overlay = WebSocketManager::Get().ShowWaiting();
+  engine::Pledge made;
+  const auto leave = [&made](const rewards::Claimed& claimed) {
+    rewards::Arrivals::Add(claimed);
+    made.End(true);
+  };
+  rewards::Claim(order.rewards, order.reason, {this, leave});
+  co_await ShowWhatComes(made.Get(), order.title, order.dialog, order.closed);
+}
+
+engine::Routine ClaimFlow::ShowWhatComes(engine::Outcome reply, engine::Wording title, Dialog dialog,
+                                         engine::Callback<> closed) {
+  const StillHere stillHere("reward");
+  if (!co_await reply || !stillHere()) co_return;
+  const rewards::Claimed came = rewards::Arrivals::TakeAll();
+  Show({title, came.counted, ItemsWithIds(came.items)}, dialog, closed);
 }
 
 void ClaimFlow::Show(RewardsShown shown, Dialog dialog, engine::Callback<> closed) {
@@ -74,14 +80,14 @@ void ClaimFlow::Show(RewardsShown shown, Dialog dialog, engine::Callback<> close
                                 std::move(shown), {.closed = std::move(closed)});
 }
 
-bool ClaimFlow::ShowArrivals(Dialog dialog) {
+bool ClaimFlow::ShowArrivals() {
   if (const std::optional<ShipIndex> ship = IsLoading() ? std::nullopt : rewards::Arrivals::TakeShip()) {
     CanvasPopup::instance()->Show("ShowUnlockedNewShipEndGame", ships::ShipChoice{*ship});
     return true;
   }
   const rewards::Claimed came = rewards::Arrivals::TakeAll();
   if (came.counted.empty() && came.items.empty()) return false;
-  Show({.rewards = came.counted, .items = ItemsWithIds(came.items)}, dialog);
+  Show({.rewards = came.counted, .items = ItemsWithIds(came.items)}, Dialog::Bigger);
   return true;
 }
 

@@ -7,7 +7,7 @@
 // Where the server's reply pays, the screen holds the claim while it waits:
 //
 //   const engine::Token claim = ClaimFlow::Begin(ClaimFlow::Server::MustHear);
-//   if (claim && co_await mailbox.Take(id)) ClaimFlow::Show({.rewards = mail.rewards});
+//   if (claim) co_await ClaimFlow::ShowWhatComes(mailbox.Take(id));
 #pragma once
 
 #include "game/core/singletons.h"
@@ -35,16 +35,19 @@ class ClaimFlow : public TSingleton<ClaimFlow> {
   static bool Claim(const Order& order);
   // Empty while another claim is pending; or offline, which the player is told.
   static engine::Token Begin(Server server);
+  // For a reply whose goods are left to rewards/arrivals.h. They are shown as soon as it has come, if the
+  // player still is where he asked for them, and otherwise in the next menu.
+  static engine::Routine ShowWhatComes(engine::Outcome reply, engine::Wording title = RewardsShown().title,
+                                       Dialog dialog = Dialog::Usual, engine::Callback<> closed = {});
   // Grants nothing. With nothing to show, `closed` is called at once. In a fight, and while a scene is
   // loading, all is left to the next menu.
   static void Show(RewardsShown shown, Dialog dialog = Dialog::Usual, engine::Callback<> closed = {});
-  static bool ShowArrivals(Dialog dialog = Dialog::Usual);  // if anything has come: rewards/arrivals.h
-
-  void Created() override;
+  static bool ShowArrivals();  // if anything has come: rewards/arrivals.h. For kit/arrivals_shown.h
 
  private:
+  engine::Routine ClaimEquipment(Order order, engine::Token claim);
+
   engine::Block pending;
-  std::vector<engine::Token> untilGranted;  // the claim's, and the waiting overlay's
 };
 
 }  // namespace game::kit

@@ -11,6 +11,7 @@
 #include "game/app/back_system.h"
 #include "game/app/game_manager.h"
 #include "game/core/time/network_clock.h"
+#include "game/net/login/login.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -27,7 +28,8 @@ class StillHere {
   // True once: of several touches of the same button the first that is answered opens it.
   bool operator()() const {
     const bool isAnotherOpening = PreventClick().On();
-    if (isAnotherOpening || !newest || newest->opens != opens || newest->place != place || place != Place())
+    if (isAnotherOpening || Login::Get().IsLeaving() || !newest || newest->opens != opens ||
+        newest->place != place || place != Place())
       return false;
     newest = nullptr;
     return true;

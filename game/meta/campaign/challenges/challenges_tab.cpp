@@ -5,10 +5,8 @@
 #include "game/data/currency/currency_data.h"
 #include "game/meta/campaign/play/battle_choices.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
-#include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/ui/kit/claim_flow.h"
-#include "game/ui/kit/still_here.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -160,13 +158,9 @@ class ShopDcTab : public ChallengeView {
   engine::Routine Buy(Enumly period, int index) {
     const engine::Token claim = kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear);
     if (!claim) co_return;
-    const kit::StillHere stillHere("reward");
-    if (co_await Challenges::BuyShop(period, index)) {
-      const rewards::Rewards goods{Challenges::Shop(period)[index].reward};
-      stillHere() ? kit::ClaimFlow::Show({.rewards = goods}) : rewards::Arrivals::Add({goods, {}});
-    } else {
-      Challenges::Fetch();  // the server knows better
-    }
+    const auto bought = Challenges::BuyShop(period, index);
+    co_await kit::ClaimFlow::ShowWhatComes(bought);
+    if (!bought) Challenges::Fetch();  // the server knows better
   }
 };
 DESCRIBE(ShopDcTab, UpdateResetTxt);

@@ -29,15 +29,15 @@ class EachAchievementUI : public engine::Component {
 
   void SayNotYet() { ToastManager::Refuse(engine::Texts::Of("achievement-not-yet")); }
   void Claim() {
-    if (!kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear)) return;
-    AchievementManager::ClaimAchievement(index,
-                                         {this, [this](int gems) {
-                                            kit::ClaimFlow::Show({.rewards = {{RewardItem::Gem, gems}}});
-                                            After(0.35f, &EachAchievementUI::Refresh, engine::TimeKind::Real);
-                                          }});
+    if (kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear))
+      Run(ShowGems(AchievementManager::ClaimAchievement(index)));
   }
 
  private:
+  engine::Routine ShowGems(engine::Outcome claimed) {
+    co_await kit::ClaimFlow::ShowWhatComes(claimed);
+    if (claimed.Ok()) After(0.35f, &EachAchievementUI::Refresh, engine::TimeKind::Real);
+  }
   void Enter() { UIExtension::PushIn(*Get<engine::FadeGroup>()); }
 
   void Refresh() {

@@ -11,6 +11,7 @@
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/equipment/recycling.h"
 #include "game/ui/kit/arrivals_shown.h"
+#include "game/ui/kit/claim_flow.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -227,10 +228,9 @@ void CraftInventoryUI::StartRecycleEvent() {
 }
 
 engine::Routine CraftInventoryUI::Recycle(std::vector<std::string> ids) {
-  const rewards::Rewards paid = RecycleYield(ids);
-  if (!co_await EquipmentWSExtension::BurnItemReq(ids)) co_return;
-  CanvasPopup::instance()->Show("ShowDialogReward",
-                                kit::RewardsShown{engine::Wording::Key("craft-recycled"), paid});
+  const auto recycled = EquipmentWSExtension::BurnItemReq(ids);
+  co_await kit::ClaimFlow::ShowWhatComes(recycled, engine::Wording::Key("craft-recycled"));
+  if (!recycled) co_return;
   ClearRecycleData();
   InventoryUI::Instance()->UnSelectAllItem();
   if (!isInShow) EmptySlots();

@@ -74,10 +74,8 @@ class DailyShopBtn : public engine::Component {
     if (const auto asked = Daily::RequestBuySlot(slot)) Run(ShowWhatComes(*asked));
   }
   engine::Routine ShowWhatComes(Asked<protocol::RequestBuyDailyShop> bought) {
-    const kit::StillHere stillHere("reward");
-    if (!co_await bought) co_return;
-    if (bought->s != 0) co_return ToastManager::Refuse(engine::Texts::Of("daily-store-refused"));
-    if (stillHere()) kit::ClaimFlow::ShowArrivals();
+    co_await kit::ClaimFlow::ShowWhatComes(bought);
+    if (bought && bought->s != 0) ToastManager::Refuse(engine::Texts::Of("daily-store-refused"));
   }
 
   void ShowGoods(kit::View card) const {

@@ -5,7 +5,6 @@
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/kit/cells/reward_cell.h"
 #include "game/ui/kit/claim_flow.h"
-#include "game/ui/kit/still_here.h"
 #include "game/ui/kit/view.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -34,9 +33,7 @@ class DialogFirstIAPReward : public BasePopupUI {
     if (!claim) co_return;
     const auto armor = FirstPurchaseReward::Claim();
     if (const Ref<home::Hub>& hub = home::Hub::Now()) hub->ShowButton(home::Entry::FirstPurchase, false);
-    const kit::StillHere stillHere("reward");
-    co_await armor;
-    if (stillHere()) kit::ClaimFlow::ShowArrivals();
+    co_await kit::ClaimFlow::ShowWhatComes(armor);
     ClosePopup();
   }
 };

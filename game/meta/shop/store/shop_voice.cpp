@@ -1,6 +1,7 @@
 // Kept over all scenes: shows what purchases bring, and opens the shop for the plus buttons of balances.
 #include "game/data/currency/currency_ui.h"
 #include "game/net/login/login.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/kit/claim_flow.h"
@@ -12,7 +13,9 @@ class ShopVoice : public engine::Component {
  public:
   void Start() override {
     InAppManager::Events().showGoods.Add(this, [](const rewards::Rewards& goods) {
-      kit::ClaimFlow::Show({engine::Wording::Key("lbl-congratulation"), goods});
+      Purchases::Instance()->IsGrantingLate()
+          ? rewards::Arrivals::Add({goods, {}})
+          : kit::ClaimFlow::Show({engine::Wording::Key("lbl-congratulation"), goods});
     });
     Purchases::Instance()->restored.Add(this, [](bool isDone) {
       CanvasPopup::instance()->ShowDialogConfirmOK(

@@ -68,8 +68,7 @@ const OrderKind<protocol::PushOneAchievement, Milestone> claims(
                       // Another device may have claimed it before.
                       if (order.reply && order.reply->ok.cm <= order.note.number) return;
                       CurrencyDataSystem::ChangeGem(order.note.gems, ConsumeGemPos::ACHIEVEMENT_REWARD);
-                      if (!order.isAwaited)
-                        rewards::Arrivals::Add({.counted = {{RewardItem::Gem, order.note.gems}}});
+                      rewards::Arrivals::Add({.counted = {{RewardItem::Gem, order.note.gems}}});
                     }});
 bool IsClaiming(int index) {
   return std::ranges::any_of(claims.OpenOrders(), [&](const Order& order) {
@@ -91,13 +90,6 @@ void Take(int index, const protocol::AchievementRespData& told) {
   one.status = IsClaiming(index) ? kClaimed : told.s;
   one.currentMilestone = milestone;
   one.currentRequired = (std::ssize(told.m) == kMilestones ? told.m : Targets(index)).at(Capped(milestone));
-}
-
-engine::Routine Claim(int index, engine::Callback<int> paid) {
-  const Milestone milestone{Of(index).currentMilestone, GetAchievementReward(index)};
-  Of(index).status = kClaimed;
-  const auto claimed = co_await claims.Place({Stored(index)}, milestone);
-  if (claimed && claimed->ok.cm > milestone.number) paid(milestone.gems);
 }
 
 // What chapter runs and side modes have counted is stored first, since the list overwrites it.
@@ -166,10 +158,11 @@ void New() {
   PushList();
 }
 
-void ClaimAchievement(int index, engine::Callback<int> paid) {
-  if (!Login::Get().IsOnline() || !IsClaimable(index) || IsClaiming(index)) return;
-  engine::Referable* waits = paid ? paid.Owner() : &AccountData::Now();
-  engine::Routines::Get().Start(Claim(index, std::move(paid)), waits, engine::Lasts::Active);
+engine::Outcome ClaimAchievement(int index) {
+  if (!Login::Get().IsOnline() || !IsClaimable(index) || IsClaiming(index)) return {};
+  const Milestone milestone{Of(index).currentMilestone, GetAchievementReward(index)};
+  Of(index).status = kClaimed;
+  return claims.Place({Stored(index)}, milestone);
 }
 
 // --- The server's answers ---

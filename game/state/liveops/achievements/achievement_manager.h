@@ -2,7 +2,7 @@
 // The game counts (achievement_counter.cpp), and only the server moves an achievement on to its next
 // milestone. Nothing is kept on the device.
 //
-//   AchievementManager::ClaimAchievement(index, {this, &Row::ShowGems});
+//   co_await kit::ClaimFlow::ShowWhatComes(AchievementManager::ClaimAchievement(index));
 #pragma once
 
 #include "engine/event/event.h"
@@ -45,9 +45,9 @@ void SaveAchievementData(int index);
 void SaveAllAchievementData();
 void New();  // a player has finished the tutorial
 
-// Waits behind the overlay. The gems are paid once the server has moved on, also if it says so late. If the
-// owner of `paid` is inactive by then, the next menu shows them.
-void ClaimAchievement(int index, engine::Callback<int> paid = {});
+// Waits behind the overlay. The gems are paid once the server has moved on, also if it says so late, and left
+// to rewards::Arrivals.
+engine::Outcome ClaimAchievement(int index);
 
 void LoadAll(const protocol::AchievementRespArr& told);
 void UpdateOne(const protocol::AchievementRespData& told);

@@ -103,7 +103,7 @@ void TakeBought(const DoneOrder<protocol::BuyShopDc, protocol::Nothing>& order) 
   const auto& [p, index] = order.asked;
   const auto period = static_cast<Enumly>(p);
   const auto& [reward, cost] = Shop(period).at(index);
-  if (order.isAwaited)
+  if (order.reply)
     state->coins = order.reply->c;
   else if (!IsBought(period, index))
     state->coins -= cost;
@@ -111,7 +111,7 @@ void TakeBought(const DoneOrder<protocol::BuyShopDc, protocol::Nothing>& order) 
   AskUntilTold(protocol::GetDataDc{});  // it may have been bought on another day
   const rewards::Rewards bought{reward};
   rewards::Claim(bought, ConsumeGemPos::NONE);
-  if (!order.isAwaited) rewards::Arrivals::Add({.counted = bought, .items = {}});
+  rewards::Arrivals::Add({.counted = bought, .items = {}});
   Changed().Raise();
 }
 const OrderKind<protocol::BuyShopDc> offers("challengeOffer", {.done = &TakeBought});

@@ -176,10 +176,7 @@ void PvPManager::TakeTrack(Track track, int lastRank, rewards::Rewards& prize) {
 
 void PvPManager::Pay(const rewards::Rewards& prize) {
   if (prize.empty()) return;
-  rewards::Claim(prize, ConsumeGemPos::NONE, {this, [this](const rewards::Claimed& paid) {
-                                                rewards::Arrivals::Add(paid);
-                                                seasonRewardsPaid.Raise();
-                                              }});
+  rewards::Claim(prize, ConsumeGemPos::NONE, {this, &rewards::Arrivals::Add});
 }
 
 Asked<protocol::ClaimEndSeason> PvPManager::ClaimSeason(Overlay overlay) {

@@ -49,9 +49,8 @@ class PvPManager : public ArenaStanding, public engine::Referable {
 
   engine::Event<> resetSeasonEvent, claimAllEvent;
   engine::Event<Track> buyEvent;
-  engine::Event<> passConfirmed;      // the server has heard of a bought pass
-  engine::Event<> seasonRewardsPaid;  // they are left to rewards::Arrivals
-  engine::Event<> dayTold;            // the day's points and rewards
+  engine::Event<> passConfirmed;  // the server has heard of a bought pass
+  engine::Event<> dayTold;        // the day's points and rewards
   // These outlast the reads.
   int streak = 0;                           // wins in a row, or negative: losses
   std::optional<engine::DateTime> turnsAt;  // when the server's season ends, in universal time

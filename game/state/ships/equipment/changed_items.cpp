@@ -112,7 +112,7 @@ const auto recyclings = ItemChanges<protocol::BurnItems, RecycleNote>("recycling
   std::vector<std::string> burned = order.asked.it;
   std::erase_if(burned, [](const std::string& id) { return !inventory::GetItemByID(id); });
   inventory::RemoveItemsInInventory(burned);
-  if (!order.isAwaited) rewards::Arrivals::Add({.counted = order.note.paid, .items = {}});
+  rewards::Arrivals::Add({.counted = order.note.paid, .items = {}});
   RefreshInventoryScreen();
 });
 

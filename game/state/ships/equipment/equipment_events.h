@@ -17,8 +17,6 @@ struct EquipmentEventList {
   engine::Event<> onFetchItemsDoneEvent;  // another player's loadouts have come
   // Found in a battle. The player has it already; the battle shows it.
   engine::Event<const ItemData&> droppedInBattle;
-  // The ids of items that the server has given unasked; the reward dialog shows them.
-  engine::Event<const std::vector<std::string>&> given;
 };
 
 inline EquipmentEventList& EquipmentEvents() {

@@ -88,8 +88,8 @@ const OnReply<protocol::ClaimItem> claimedItem([](const auto&, const ItemRawData
 const OnPush<protocol::ItemsGiven> givenItems([](const std::vector<ItemRawData>& raws) {
   const std::vector<ItemData> items = ConvertItemData(raws);
   inventory::AddItemsToInventory(items);
+  rewards::Arrivals::Add({.counted = {}, .items = IdsOf(items)});
   AccountData::Now().Keep();  // else a killed game would take them for what it has ordered
-  if (!items.empty()) EquipmentEvents().given.Raise(IdsOf(items));
   EquipmentWSExtension::CreateFetchItemReq(Overlay::Shown);
 });
 

@@ -103,6 +103,19 @@ TEST_F(StoreScreens, ABoughtBundleLosesItsBadgeAndEarnsTheFirstReward) {
   EXPECT_FALSE(Driver::Find("DialogFirstIapReward/Claim") || Driver::Find("GoToShop"));
 }
 
+TEST_F(StoreScreens, WhatTheStoreDeliversLateIsShownInTheNextMenuAndNotOverADialog) {
+  CanvasPopup::instance()->Show("ShowDialogFirstIAPReward");
+  ASSERT_TRUE(ui.WaitFor("DialogFirstIapReward/Close"));
+  engine::Store::Get().ended.Raise(
+      {.product = "newbiepack", .end = engine::PurchaseEnd::Paid, .receipt = "of yesterday"});
+  ui.Seconds(1);
+  EXPECT_GT(Gem(), 0);
+  EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), 1);
+  ui.Back();
+  OpenShop(0);
+  EXPECT_TRUE(ui.WaitFor("dialogRewardBigger"));
+}
+
 TEST_F(StoreScreens, TheTutorialEndsWithTheRareKey) {
   server.Give("CR", 1);
   Tutorial& tutorial = VelmManager::Instance()->tutorial;

@@ -130,7 +130,7 @@ TEST_F(Granting, WonEquipmentComesOnceAndIsShownLater) {
     EXPECT_EQ(onServer(), before + others + 1);
     EXPECT_EQ(inventory::GetAllItems().size(), onServer());
     const Claimed late = Arrivals::TakeAll();
-    EXPECT_EQ(late.items.size(), isDropLost ? 2u : 1u);
+    EXPECT_EQ(late.items.size(), others + 1);
     EXPECT_EQ(late.counted.size(), mishap == "won offline" ? 0u : 1u) << "the gold, unless it was told then";
   }
 }
@@ -147,13 +147,12 @@ TEST_F(Granting, WhatComesWhileThePlayerLogsOutIsShownAfterTheNextLogin) {
   EXPECT_EQ(std::pair(late.items.size(), late.counted.size()), std::pair(1ul, 1ul));
 }
 
-TEST_F(Granting, DroppedAndGivenItemsAreAnnounced) {
+TEST_F(Granting, DroppedItemsAreAnnouncedAndGivenOnesAreShownInTheNextMenu) {
   const Refusals expected;
   ASSERT_TRUE(GoOnline());
   std::vector<std::string> heard;
   ships::EquipmentEvents().droppedInBattle.Add(
       this, [&](const ships::ItemData& item) { heard.push_back(item.id); });
-  ships::EquipmentEvents().given.Add(this, [&](const ItemIds& ids) { heard.push_back(ids.at(0)); });
   const auto drop = Await(ships::EquipmentWSExtension::CreateGetItemdop(0, 12));
   ASSERT_TRUE(drop);
   EXPECT_FALSE(Await(ships::EquipmentWSExtension::CreateGetItemdop(3, 12)));
@@ -163,8 +162,9 @@ TEST_F(Granting, DroppedAndGivenItemsAreAnnounced) {
     gift = standin::GiveItem(c, {});
     c.Push<protocol::ItemsGiven>(c.account.id, {gift});
   });
-  ASSERT_TRUE(TickUntil([&] { return heard.size() == 2; }) && Settle());
-  EXPECT_EQ(heard, (ItemIds{drop->id, gift.id}));
+  ASSERT_TRUE(TickUntil([&] { return inventory::GetItemByID(gift.id); }) && Settle());
+  EXPECT_EQ(heard, ItemIds{drop->id});
+  EXPECT_EQ(Arrivals::TakeAll().items, ItemIds{gift.id});
   EXPECT_TRUE(inventory::GetItemByID(gift.id) && inventory::GetItemByID(drop->id)) << "also with no battle";
   EXPECT_TRUE(inventory::GetItemByID(drop->id)) << "the list is read again";
 }

@@ -119,7 +119,9 @@ TEST_F(ArenaSeason, APassPaysWithTheClaimOrAtOnceAfterIt) {
 
   const int before = CurrencyDataSystem::Gold();
   std::optional<size_t> claimsAtPayment;
-  Arena().seasonRewardsPaid.Add(&server, [&] { claimsAtPayment = server.Heard("psc").size(); });
+  Arena().claimAllEvent.Add(&server, [&] {
+    if (!claimsAtPayment) claimsAtPayment = server.Heard("psc").size();
+  });
   Deliver(Track::Premium);
   ASSERT_TRUE(Settle() && Read());
   EXPECT_EQ(claimsAtPayment, 1u) << "it pays first";

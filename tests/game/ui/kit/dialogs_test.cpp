@@ -148,15 +148,6 @@ TEST_F(Dialogs, ARewardThatComesInABattleOrAsItBeginsOrUnderADialogWaitsForTheNe
   }
 }
 
-TEST_F(Dialogs, WhatTheServerGivesUnaskedIsShown) {
-  ASSERT_TRUE(GoOnline());
-  server.AsPlayer([](standin::Context& c) {
-    c.Push<protocol::ItemsGiven>(c.account.id, {standin::GiveItem(c, {}), standin::GiveItem(c, {})});
-  });
-  ASSERT_TRUE(TickUntil([] { return CellsIn("Grid/Content") == 2; }));
-  EXPECT_EQ(ui.TextOf("dialogreward/Title"), "Reward");
-}
-
 TEST_F(Dialogs, TheChaptersDialogsAddUpEqualKinds) {
   using Wallet = rewards::CurrencyType;
   Popups().Show("ShowChapterDialogReward",
