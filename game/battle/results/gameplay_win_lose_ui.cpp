@@ -264,7 +264,10 @@ void GameplayWinUI::ShowTutorials(int) {
 
 void GameplayLoseUI::SideProcess() {
   GameplayWinLoseUI::SideProcess();
-  if (!progress::TutorialManager::FirstLose()) InstantiateTutPar(*upgradeBtn);  // hidden in the first stages
+  if (!progress::TutorialManager::FirstLose()) {  // hidden in the first stages
+    InstantiateTutPar(*upgradeBtn);
+    ships::UpgradeSceneManager::Get().Set(GameManager::ShipUsingIndex());  // the inventory holds little yet
+  }
   blackMarketBtn->SetActive(Stage().result.mode != GamePlayMode::PVP && engine::App().random.Chance(0.3f));
   noti->SetActive(true);
 }

@@ -38,6 +38,7 @@
 #include "game/state/progress/stages/tutorial_manager.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
+#include "game/state/ships/upgrade_scene_manager.h"
 #include "standin/server/messages/equipment.h"
 #include "tests/game/devtools/piloted.h"
 #include "tests/game/online.h"
@@ -387,12 +388,14 @@ TEST_F(StageEnd, ThePauseSwitchesAndLeavesWithNothingRecorded) {
 
 TEST_F(StageEnd, TheThirdLossInARowBringsAdvice) {
   PassStages(3);
+  ships::UpgradeSceneManager::Get().Reset();  // the hangar has been visited
   GameManager::Instance()->LoseStreak = 2;
   Play(GamePlayMode::Campaign, 4);
   Die();  // too early for a revival
   ASSERT_TRUE(alone.WaitFor("Lose/Next", 10));
   EXPECT_TRUE(ui.Find("Lose/Upgrade/Hand") && progress::TutorialManager::FirstLose())
       << "the first loss's hint";
+  EXPECT_EQ(ships::UpgradeSceneManager::Get().Tab, ships::Tab::Spaceship);
   ui.Tap("Lose/Next");
   ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
   alone.Seconds(1.5f);
