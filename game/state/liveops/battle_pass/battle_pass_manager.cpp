@@ -51,8 +51,7 @@ bool IsTold(const SaveBattlePass& save, int64_t season, const protocol::BattlePa
     return level && std::ranges::count(levels, *level) > 0;
   };
   return (season != kNextSeasonRead && season != told.i) || isIn(told.f, save.f) || isIn(told.b, save.b) ||
-         (save.a && told.a) || (save.w && told.w) ||
-         (save.l && std::pair(*save.l, *save.p) <= std::pair(told.l, told.p));
+         (save.w && told.w) || (save.l && std::pair(*save.l, *save.p) <= std::pair(told.l, told.p));
 }
 
 void SetPaid(bool isPaid) {
@@ -60,6 +59,12 @@ void SetPaid(bool isPaid) {
   VelmUtil::EnergyRoom() = isPaid ? PlusEnergy : 0;
   CurrencyDataSystem::energyChangeListner().Raise(0);
 }
+
+// One that the server hears of only after the season's end counts for the next.
+const OrderKind<SaveBattlePass> premiumPasses(
+    "premiumPass", {.what = OrderFor::Claim, .done = [](const auto&) {
+                      Ask(protocol::GetBattlePass{});  // an older read may still come
+                    }});
 
 struct OfSeason {
   int season = 0;
@@ -138,23 +143,21 @@ void LoginSetup(const protocol::BattlePassData& told) {
                                 .readyToGetData = true};
   pass->endsOn = TimeFromToGoogle::Instance()->Today() + engine::TimeSpan::Days(std::max(told.e, 1));
 
-  bool isPaid = told.a;
   const auto isTold = [&](const auto& save, int64_t season) { return IsTold(save, season, told); };
   for (const SaveBattlePass& save : Unlisted<SaveBattlePass>(isTold)) {
     if (save.l) pass->level = *save.l, pass->point = *save.p;
     if (save.f) pass->freeLvClaimed.push_back(*save.f);
     if (save.b) pass->paidLvClaimed.push_back(*save.b);
     pass->firstVisitSeason |= save.w.has_value();
-    isPaid |= save.a.has_value();
   }
   for (const Order& level : passLevels.OpenOrders()) {
     if (protocol::Read<OfSeason>(level.note).season != told.i)
       ServerData::EndOrder(level.id, false);  // it would raise the new season's level
   }
   AddLaterPoints();
+  SetPaid(told.a || !premiumPasses.OpenOrders().empty());
   // Earlier versions kept the season that was paid for in this number.
-  if (!isPaid && DataManager::GetDataInt("battlepass") == told.i) Save({.a = true}), isPaid = true;
-  SetPaid(isPaid);
+  if (!pass->isPaid && DataManager::GetDataInt("battlepass") == told.i) ActiveBattlePass();
   UpdateUI().Raise();
 }
 
@@ -185,7 +188,7 @@ void VisitedBattlePass() {
 
 void ActiveBattlePass() {
   SetPaid(true);
-  Save({.a = true});
+  premiumPasses.Place({.a = true});
   ABP().Raise();
 }
 

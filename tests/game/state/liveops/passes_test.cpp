@@ -302,6 +302,24 @@ TEST_F(Passes, ALevelThatTheSeasonsEndOvertakesGivesBackItsPrice) {
   }
 }
 
+TEST_F(Passes, APremiumPassCountsForTheSeasonInWhichTheServerHearsOfIt) {
+  for (const bool isHeeded : {true, false}) {
+    const size_t earlier = server.Heard("d5").size();
+    server.Ignore("d5", !isHeeded);
+    server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "d5"}; });
+    BuyPremium();
+    ASSERT_TRUE(TickUntil([=, this] { return server.Heard("d5").size() > earlier; }));
+    PassTime(engine::TimeSpan::Days(31));
+    server.Ignore("d5", false);
+    server.Guide({});
+    Restart();
+    Begin();
+    ASSERT_TRUE(Settle());
+    EXPECT_EQ(std::pair(pass::Now().isPaid, Await(Ask(protocol::GetBattlePass{}))->a),
+              std::pair(!isHeeded, !isHeeded));
+  }
+}
+
 TEST_F(Passes, ALostLevelGivesBackItsPriceIfThePlayerHasGoneFurtherOnAnotherPhone) {
   const Refusals expected;
   server.Give("crystal", 300);
