@@ -124,13 +124,14 @@ ELUSIVE = ("maybug", "bee", "pinwheel", "wraith", "imp", "barge")  # alone they 
 
 # Toughness of a captain on its first visit and, as its denser fire then leaves less time to aim, on later ones. A good pilot shall bring it down
 # before it leaves. The galleon has the shortest stay; the chrysalis never leaves.
-CAPTAIN_LASTS = {"warden": (45, 27), "dynamo": (28, 18), "blight": (28, 18), "aegis": (26, 14), "reaper": (28, 20), "juggler": (28, 14),
+CAPTAIN_LASTS = {"warden": (45, 27), "dynamo": (28, 18), "blight": (28, 18), "aegis": (26, 14), "reaper": (28, 15), "juggler": (28, 14),
                  "ripsaw": (28, 11), "galleon": (18, 6), "chrysalis": (16, 16), "veteran": (38, 14)}
 
 
 def special(name, slot, rank, alone, held, delay):
-    """Alone it has all the fire to itself, and must last until it has shown its trick. A healer does not stay for ever, since most
-    turns end only when all are dead: a weak ship could not win against its healing."""
+    """Alone it has all the fire to itself, and must last until it has shown its trick. A healer does not stay for ever nor heal as much
+    as it could, since most turns end only when all are dead: a weak ship could not win against it."""
+    rank = min(rank, 1) if name in HEALERS else rank
     toughness, share = (MEASURE | ONE_GUN).get(name, (6, 1))
     how = {"holds": held, "held_hp": Strength.hp(0.8)} if name == "scarab" else {"then": visit(10)} if name in HEALERS else {}
     toughness *= 3 if alone and name not in ELUSIVE else 1.5
@@ -246,7 +247,7 @@ def boss(place, number):
 def stage_boss(number):
     """In its stage it hurts more than in boss mode and the arena, the first most of all: it stops a ship that was never upgraded."""
     made = boss(number // 5, number)
-    made["bossData"]["damage"] = round(made["bossData"]["damage"] * {5: 2.3, 10: 1.2}.get(number, 1.6))
+    made["bossData"]["damage"] = round(made["bossData"]["damage"] * {5: 2.3, 10: 1.2, 15: 1.4}.get(number, 1.6))
     return made
 
 

@@ -24,7 +24,7 @@ PAGES = [
 12 The hornets' nest: wheel hornet wings+snake hornet*2 ring+hornet golden diamond+rain >eight+hornet*2 pincers+hornet*3 march+hornet*2
 13 Squatters on the ring: snake+rocks maybug curtain+rocks >heart >arrow+maybug golden >snake+maybug rammers+rocks maybug*2 diamond+maybug
 14 The warden: guards arrow+picket warden eight+divers wheel+hornet golden march+tortoise >wings+rockets warden+snake diamond+warden
-15 Out of nowhere: ambush wheel+ambush diamond+rockets ambush+picket*2+rain heart+ambush golden ambush+hornet*2 ambush+rammers+divers
+15 Out of nowhere: ambush wheel+ambush+picket diamond+rockets ambush+picket*2+rain heart+ambush golden ambush+hornet*2 ambush+rammers+rockets
 16 Static: wings sparks snake+sparks ring+divers curtain+sparks wheel+sparks march+hornet golden >eight+ram sparks+ambush arrow+sparks diamond+sparks+snake
 17 A long stare: snipers gazer wheel+gazer rain+snake gazer*2 diamond+gazer golden snipers+pincers >guards+gazer heart+gazer*2 eight+gazer*3
 18 Ringfall: wheels snake+rocks wheels+picket rain+rammers diamond heart+rocks golden >eight+scarab march+rocks wheels+hornet wheels+maybug+rocks
@@ -89,7 +89,7 @@ PAGES = [
 71 Ricochet: eight rogue-knuckle wheels+pinwheel crown+dart snake+rogue-knuckle golden >fort+bastion pincers+pinwheel*2 arrow+rogue-knuckle
 72 The chrysalis: snake+scarab brooder+wheel chrysalis heart+scarab golden eight+hydra >wings+hive chrysalis+snake
 73 The sky falls: rain+rocks arrow+rockets wheels+stars snake+snake cross+hive golden >eight+crystals rain+lasers skull+chains crown+rocks+rockets wheel+oil+stars
-74 The unbreakable: guards+medic fort+lotus >wheel+tortoise curtain+nautilus golden snake+barge >march+bastion aegis+snake
+74 The unbreakable: fort guards+lotus >wheel+tortoise curtain+nautilus golden snake+barge >march+bastion aegis+snake
 75 A cage of light: wings+gazer eight+trident snipers+lasers golden wheels+beacon crown+gazer*2
 76 Council of war: arrow+snake warden wheels dynamo golden blight >cross+rockets juggler+veteran
 77 Four elements: wheel+sparks snake+embers diamond+frost eight+venom golden sparks+frost >wheels+venom crown+sparks+embers
