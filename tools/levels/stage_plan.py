@@ -16,7 +16,7 @@ PAGES = [
  5 The falcon's nest: wings diamond wheel+picket*2 pincers+rain wheel+rocks golden diamond+divers+rain
  6 Shells: curtain tortoise guards tortoise*2+rain >wheel+picket golden guards+rain >arrow+tortoise+picket pincers+tortoise diamond+tortoise+rain
  7 Bull run: wings rammers ram rammers+snake ram*2 heart golden >curtain+ram divers+rammers rammers+rocks wheel+ram*2 arrow+rammers+ram
- 8 The treasure ship: eight galleon wings+snake eight+picket golden*2 diamond+divers >guards+rain galleon+divers wheel+picket*2+golden*2
+ 8 The treasure ship: eight galleon wings+picket*3 eight+picket golden*2 diamond+divers >guards+rain galleon+divers wheel+picket*3+golden*2
  9 Stowaways: ring scarab pincers scarab*2 arrow+rocks heart+scarab golden wheel+scarab >eight+tortoise scarab*2+curtain wings+scarab*2
 10 The long march: march wings+rain march+picket*2 march+snake golden rammers+eight march+ram"""),
     ("drill prism anvil orbiter", """
