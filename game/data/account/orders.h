@@ -27,7 +27,7 @@ struct Told {
   enum class State {
     Due,      // it goes out as soon as it is on the disk
     Sent,     // on this connection
-    InDoubt,  // of an earlier one: the next read tells whether it is still to be sent
+    InDoubt,  // the next read tells whether it has arrived, or its round is over
   } state = State::Due;
   bool isOnDisk = false;
 };

@@ -37,7 +37,10 @@ std::vector<Told> Reports::Remaining(const char* code, const std::function<bool(
 }
 
 void Reports::GoOn() {
-  for (Told& report : AllReports()) report.state = report.isListed ? State::InDoubt : State::Due;
+  for (Told& report : AllReports()) {
+    const bool mayBeListed = report.state != State::Due, mayBeOver = report.round != 0;
+    report.state = report.isListed && (mayBeListed || mayBeOver) ? State::InDoubt : State::Due;
+  }
 }
 
 // The server never takes a claim back, so it hears of one only once what was granted for it is on the disk.

@@ -4,8 +4,9 @@
 //
 // A report is kept until it has surely arrived, if its message says how that is known:
 //  - One with an id goes out once more after the next login, since the server does it once.
-//  - One whose effect a read lists (kIsListed in its type) goes out, or out again, after a login whose read
-//    lacks it: until then its day or season may be over. The feature looks, wherever it takes that read:
+//  - One whose effect a read lists (kIsListed in its type) goes out again after a login whose read lacks it.
+//    One with a round always waits for that read, as its round may be over. The feature looks, wherever it
+//    takes that read:
 //
 //      for (const auto& claim : Unlisted<protocol::ClaimDailyQuest>(
 //               [&](const auto& claim, int64_t) { return told.q[claim.q] == kQuestClaimed; }))

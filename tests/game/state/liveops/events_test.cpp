@@ -246,6 +246,18 @@ TEST_F(LiveEvents, GivenSocksCountOnceWhenEverTheServerHearsOfThem) {
   EXPECT_EQ(server.Heard("e8").size(), 5u);
 }
 
+TEST_F(LiveEvents, SocksGainedOfflineComeOnTopOfThoseFromAnotherPhone) {
+  ReadAll();
+  GoOffline();
+  rewards::Claim({{RewardItem::NoelSock, 20}}, ConsumeGemPos::NONE);
+  server.AsPlayer([](standin::Context& c) { c.account.features["seasonal"]["christmas"]["points"] = 300; });
+  server.Behave({.seconds = 1});
+  ASSERT_TRUE(GoOnline());
+  ReadAll();
+  ReadAll();
+  EXPECT_EQ(Season().eventPoint, 320);
+}
+
 TEST_F(LiveEvents, BothSeasonsPayMissionsAndTradeWithinTheirLimits) {
   Report(protocol::EndCampMode{{.l = 1, .s = 1, .e = 300, .ke = 3000, .kb = 10}});
   for (const HalloweenEventType type : {HalloweenEventType::Hlw, HalloweenEventType::Noel}) {
