@@ -25,8 +25,8 @@
 //
 // As long as an order is open, the same can't be paid for again, however often its button is pressed.
 //
-// `done` may run in any scene and without a reply. It changes the account only. What came is shown by the
-// routine that waits; if none does (`isAwaited`), it is left to game/state/rewards/arrivals.h.
+// `done` may run in any scene and without a reply. It changes the account only, and leaves what the player is
+// to see to game/state/rewards/arrivals.h.
 #pragma once
 
 #include "game/data/account/data_manager.h"
@@ -88,7 +88,7 @@ struct DoneOrder {
   const Request& asked;
   const Note& note;
   const typename Request::Reply* reply;
-  bool isAwaited;     // by a routine, which shows what came
+  bool isAwaited;     // by a routine
   const Json& trace;  // taken before the request went out, also of one with an id
 };
 

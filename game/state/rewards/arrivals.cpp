@@ -40,4 +40,12 @@ std::optional<ShipIndex> Arrivals::TakeShip() {
   return ship;
 }
 
+void Arrivals::Remove(const Claimed& shown) {
+  Claimed rest = TakeAll();
+  for (const auto& [kind, amount] : shown.counted) AddUp(rest.counted, {kind, -amount});
+  std::erase_if(rest.counted, [](const RewardBonus& entry) { return entry.amount <= 0; });
+  std::erase_if(rest.items, [&](const std::string& id) { return std::ranges::count(shown.items, id) > 0; });
+  Add(rest);
+}
+
 }  // namespace game::rewards

@@ -12,7 +12,7 @@ bool IsMenuFree() {
 
 engine::Routine ShowArrivals(bool (*isFree)()) {
   constexpr float kUntilOpen = 0.5f;  // real seconds
-  co_await engine::Until(isFree);
+  co_await engine::Until([=] { return isFree() && !ClaimFlow::IsPending(); });
   if (!ClaimFlow::ShowArrivals()) co_return;
   co_await engine::RealSeconds(kUntilOpen);
   co_await engine::Until(isFree);

@@ -33,7 +33,8 @@ class ClaimFlow : public TSingleton<ClaimFlow> {
 
   // False, and nothing happens, if it may not begin.
   static bool Claim(const Order& order);
-  // Empty while another claim is pending; or offline, which the player is told.
+  // Empty while another claim is pending; or offline, which the player is told. Whoever holds it shows what
+  // comes: menus wait that long.
   static engine::Token Begin(Server server);
   // For a reply whose goods are left to rewards/arrivals.h. They are shown as soon as it has come, if the
   // player still is where he asked for them, and otherwise in the next menu.
@@ -42,6 +43,7 @@ class ClaimFlow : public TSingleton<ClaimFlow> {
   // Grants nothing. With nothing to show, `closed` is called at once. In a fight, and while a scene is
   // loading, all is left to the next menu.
   static void Show(RewardsShown shown, Dialog dialog = Dialog::Usual, engine::Callback<> closed = {});
+  static bool IsPending() { return Instance()->pending.On(); }
   static bool ShowArrivals();  // if anything has come: rewards/arrivals.h. For kit/arrivals_shown.h
 
  private:

@@ -9,7 +9,6 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/rewards/shop_choice.h"
-#include "game/state/ships/equipment/inventory.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/top_bar/tips.h"
 #include "game/ui/kit/widgets.h"
@@ -231,13 +230,11 @@ class SpinController : public SpinBase {
     for (engine::SceneObject* place : cloneDes->Children()) place->SetActive(false);
     for (engine::SceneObject* cell : std::vector(clonePos->Children())) Destroy(*cell);
     noClicks.clear();
-    if (result->awaitsItems) {
-      const engine::Token overlay = WebSocketManager::Get().ShowWaiting();
-      co_await engine::Until([result] { return !result->awaitsItems; });
-    }
+    const engine::Token overlay =
+        result->came.Ended() ? engine::Token() : WebSocketManager::Get().ShowWaiting();
+    co_await kit::ClaimFlow::ShowWhatComes(result->came);
     unseenPrizes.clear();
     UpdateUI();
-    kit::ClaimFlow::Show(Shown(*result));
   }
 
   // The prize flies from under the pointer to its place in the row of ten.
@@ -252,17 +249,6 @@ class SpinController : public SpinBase {
         .MoveTo(place.WorldPosition(), 0.35f)
         .Ease(engine::Ease::InOutBack)
         .InRealTime();
-  }
-
-  static kit::RewardsShown Shown(const SpinResult& result) {
-    kit::RewardsShown shown;
-    std::ranges::copy_if(result.prizes, std::back_inserter(shown.rewards),
-                         [](const auto& prize) { return !rewards::CheckIsEquipment(prize.rewardItem); });
-    for (const std::string& id : result.items) {
-      if (const ships::Item* item = ships::InventoryRuntimeManager::GetItemByID(id))
-        shown.items.push_back(item->data);
-    }
-    return shown;
   }
 
   struct Progress {

@@ -3,6 +3,7 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/liveops/spin/end_game_spin.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/popup_arguments.h"
@@ -58,6 +59,7 @@ class SpinEndGame : public SpinBase, public Takes<SpinEndGameChoice> {
     co_await Spin(skeletalPanel, result.slot);
     services::TrackingManager::Instance()->SpinSelect("SpinEndGame");
     CloseByBackSystem();
+    rewards::Arrivals::Remove({result.granted, {}});
     kit::ClaimFlow::Show({.rewards = result.granted});
   }
 

@@ -4,6 +4,7 @@
 #include "game/fx/sound_manager.h"
 #include "game/meta/ships/crafting/craft_inventory_ui.h"
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/ui/kit/top_bar/top_bar.h"
 #include "game/ui/notices/toasts.h"
 
@@ -48,7 +49,6 @@ void CraftInventoryUI::StartFusionEvent() {
 }
 
 engine::Routine CraftInventoryUI::PlayFusion(Asked<protocol::FuseItems> asked, ItemData oldItemData) {
-  const auto isShown = asked.operator co_await();  // from now on, though the answer is awaited later
   BeginShow();
   for (int pass = 0; pass < lightningTrailNumber; ++pass) {
     for (const auto& [from, to] : lightningTrailDatas) {
@@ -75,6 +75,7 @@ engine::Routine CraftInventoryUI::PlayFusion(Asked<protocol::FuseItems> asked, I
   }
   co_await Flash();
   LightResult();
+  rewards::Arrivals::Remove({{}, {slots[0]->itemConnect->data.id}});
   fusionSuccessText->FusionSuccessShow(slots[0]->itemConnect->data, oldItemData);
 }
 

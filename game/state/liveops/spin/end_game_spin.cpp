@@ -6,6 +6,7 @@
 #include "game/data/account/data_manager.h"
 #include "game/state/liveops/spin/lucky_spin.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/reward_tables.h"
 
 namespace game::liveops {
@@ -65,7 +66,10 @@ Result Spin(SpinEndGameType type) {
     result.slot = SlotOfDraw(type, engine::App().random.Range(0.f, 100.f));
   }
   // The wheels that can be spun hold no equipment, so the claim ends within the call.
-  const auto keep = [&result](const rewards::Claimed& claimed) { result.granted = claimed.counted; };
+  const auto keep = [&result](const rewards::Claimed& claimed) {
+    result.granted = claimed.counted;
+    rewards::Arrivals::Add(claimed);
+  };
   rewards::Claim({Gifts(type).at(result.slot)}, ConsumeGemPos::NONE, {&AccountData::Now(), keep});
   return result;
 }

@@ -73,17 +73,16 @@ int DrawSlot(SpinType wheel) {
   return total == 1 ? 4 : total == 2 ? 0 : drawn;
 }
 
-void Grant(SpinType wheel, const std::shared_ptr<SpinResult>& result) {
-  const auto arrived = [wheel, shown = std::weak_ptr(result)](const rewards::Claimed& claimed) {
-    const std::shared_ptr<SpinResult> result = shown.lock();
-    if (!result) return rewards::Arrivals::Add(claimed);  // the player has left the wheel
-    result->items = claimed.items;
-    result->awaitsItems = false;
-    if (wheel == SpinType::SpinNormal || (result->prizes.size() == 1 && !claimed.items.empty()))
-      TrackingManager::Instance()->SpinReward(result->prizes.front().rewardItem);
+engine::Outcome Grant(SpinType wheel, const rewards::Rewards& prizes) {
+  const auto came = std::make_shared<engine::Pledge>();
+  const auto arrived = [=](const rewards::Claimed& claimed) {
+    rewards::Arrivals::Add(claimed);
+    came->End(true);
+    if (wheel == SpinType::SpinNormal || (prizes.size() == 1 && !claimed.items.empty()))
+      TrackingManager::Instance()->SpinReward(prizes.front().rewardItem);
   };
-  result->awaitsItems = true;
-  rewards::Claim(result->prizes, ConsumeGemPos::NONE, {&AccountData::Now(), arrived});
+  rewards::Claim(prizes, ConsumeGemPos::NONE, {&AccountData::Now(), arrived});
+  return came->Get();
 }
 
 }  // namespace
@@ -138,7 +137,7 @@ std::shared_ptr<const SpinResult> Spin(SpinType wheel, Payment payment) {
     const rewards::RewardBonus& gift = Gifts(wheel).at(result->slots.emplace_back(DrawSlot(wheel)));
     result->prizes.push_back({rewards::GetRewardItem(gift.rewardItem), gift.amount});
   }
-  Grant(wheel, result);
+  result->came = Grant(wheel, result->prizes);
   SpinManager::SetNotiSpin();
   return result;
 }

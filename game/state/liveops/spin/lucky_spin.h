@@ -4,6 +4,7 @@
 
 #include <memory>
 
+#include "engine/time/routine.h"
 #include "game/state/liveops/spin/spin_manager.h"
 #include "game/state/rewards/claim.h"
 
@@ -14,8 +15,7 @@ inline constexpr int kWheelSlots = 14;
 struct SpinResult {
   std::vector<int> slots;   // one for each turn
   rewards::Rewards prizes;  // of each turn; a random stone or recipe has become a concrete one
-  rewards::ItemIds items;   // the equipment, once the server has made it
-  bool awaitsItems = false;
+  engine::Outcome came;     // ends once the server has made the equipment; all is left to rewards::Arrivals
 };
 
 namespace LuckySpin {

@@ -157,7 +157,7 @@ void ChestManager::Take(const ChestOrder& order, const std::vector<ItemData>& it
     if (isAwaited && i < std::ssize(items))
       shows.push_back({isRare, items[i], secondary, order.count > 1 ? i + 1 : 0});
   }
-  if (!isAwaited) rewards::Arrivals::Add(unseen);
+  rewards::Arrivals::Add(unseen);
   RefreshInventoryScreen();
 }
 

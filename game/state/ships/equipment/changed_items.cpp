@@ -94,7 +94,7 @@ const auto fusions = ItemChanges<protocol::FuseItems>("fusion", [](const auto& o
   const Item* item = inventory::GetItemByID(result);
   if (!item) return;
   inventory::CountGain(item->data, deeds::ItemGained::Source::Fusion);
-  if (!order.isAwaited) rewards::Arrivals::Add({.counted = {}, .items = {result}});
+  rewards::Arrivals::Add({.counted = {}, .items = {result}});
 });
 
 // --- Recycling ---

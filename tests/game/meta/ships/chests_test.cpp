@@ -2,6 +2,7 @@
 #include "engine/platform/ads.h"
 #include "game/data/currency/currency_data.h"
 #include "game/services/ads/ads_manager.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/state/ships/equipment/inventory.h"
@@ -75,12 +76,16 @@ TEST_F(ChestShopTest, TenChestsShowTheirItemsInOrderAndCostOnce) {
   for (int chest = 0; chest < 10; ++chest) {
     ASSERT_TRUE(ui.WaitFor("Skip"));
     EXPECT_EQ(ui.TextOf("Prizes/Count"), std::to_string(chest + 1) + "/10");
+    const rewards::Claimed unseen = rewards::Arrivals::TakeAll();
+    EXPECT_EQ(std::ssize(unseen.items), 10 - chest) << "if the game is killed, these are shown later";
+    rewards::Arrivals::Add(unseen);
     ui.Tap("Skip");
     const ItemName name = InventoryRuntimeManager::GetAllItems().at(chest)->data.name;
     EXPECT_TRUE(ui.Find("Rewards/" + std::string(engine::NameOf(name))));
     ui.Tap("Continue");
   }
   ui.Seconds(0.5f);
+  EXPECT_TRUE(rewards::Arrivals::TakeAll().counted.empty()) << "all has been shown";
   ui.ScrollTo("SetChest/OpenOne");
   ui.Tap("SetChest/OpenOne");
   SkipShow();

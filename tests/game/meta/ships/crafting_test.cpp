@@ -1,6 +1,7 @@
 // The crafting screen: fusion, recycling, renewal and the merge of stones.
 #include "game/data/currency/currency_data.h"
 #include "game/meta/ships/crafting/craft_inventory_ui.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "standin/server/messages/equipment.h"
 #include "tests/game/meta/ships/hangar.h"
@@ -48,6 +49,7 @@ TEST_F(Crafting, ThreeEqualItemsFuseIntoTheFirst) {
   ui.Picture("craft_lightning");
   ASSERT_TRUE(ui.WaitFor("CloseHint", 10));
   ui.Picture("craft_success");
+  EXPECT_TRUE(rewards::Arrivals::TakeAll().items.empty()) << "it has been shown";
   ui.Tap("CloseHint");
   ui.Tap("Leave");
   ui.Tap("ShipTab");

@@ -114,15 +114,17 @@ TEST_F(Spins, TenMythicSpinsAreGrantedAtOnceAndEndTheDay) {
   }
   EXPECT_EQ(server.Number("crystal"), gems);
   EXPECT_EQ(server.Number("gold"), gold);
-  EXPECT_EQ(std::ssize(result->items), pieces);
+  EXPECT_EQ(std::ssize(rewards::Arrivals::TakeAll().items), pieces);
   EXPECT_EQ(server.Number("MSRS3"), 1);
   EXPECT_EQ(LuckySpin::WhyNot(SpinMyth, Payment::Gems), Refusal::NoSpinsLeft);
 }
 
-TEST_F(Spins, AnItemThatComesAfterThePlayerHasLeftTheWheelIsShownLater) {
+TEST_F(Spins, APrizeWhoseWheelIsStillTurningWhenTheGameIsKilledIsShownLater) {
   server.Give("MST", 100);
-  while (!LuckySpin::Spin(SpinMyth, Payment::Ticket)->awaitsItems) continue;
+  while (LuckySpin::Spin(SpinMyth, Payment::Ticket)->came.Ended()) continue;
   ASSERT_TRUE(Settle());
+  Kill();
+  ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_EQ(rewards::Arrivals::TakeAll().items.size(), 1u);
 }
 

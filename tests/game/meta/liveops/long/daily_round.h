@@ -145,6 +145,7 @@ struct DailyRound : OnlineTest {
       ASSERT_TRUE(TickUntil([&] { return chests.ChestOpenInQueue() > 0; }));
       ledger.Gain(chests.TakeNextShow().secondaryRewards), ledger.GainItems(1);
     }
+    rewards::Arrivals::TakeAll();
     for (const int slot : {2, 3}) {
       const shop::DailyShopReward& offer = shop::DailyShopManager::GetSlotConfig(slot);
       ledger.Pay({{offer.Currency(), offer.cost}});
