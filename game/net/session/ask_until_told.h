@@ -13,6 +13,7 @@
 #pragma once
 
 #include "engine/object/scoped.h"
+#include "game/core/time/network_clock.h"
 #include "game/net/session/ask.h"
 #include "protocol/messages/home.h"
 
@@ -34,19 +35,25 @@ std::optional<Read>& LastAsked() {
 }
 }  // namespace detail
 
-// Whoever asks meanwhile waits for the same reply. It outlasts the screen, and a login that opens another
-// account: then it tells of that one.
+// Whoever asks meanwhile waits for the same reply, unless it would tell of yesterday. It outlasts the screen,
+// and a login that opens another account: then it tells of that one.
 template <class Read>
 engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None) {
-  static engine::Scoped<engine::RunningRoutine> reading(engine::Scope::App);
+  struct Reading {
+    engine::RunningRoutine routine;
+    engine::DateTime day;
+  };
+  static engine::Scoped<Reading> reading(engine::Scope::App);
   static const AfterLogin again(LoginRead::Others, [] {
     if (const auto last = detail::LastAsked<Read>()) AskUntilTold(*last);
   });
   detail::LastAsked<Read>() = read;
-  if (!reading->Running())
-    *reading = engine::Routines::Get().Start(detail::AskAgainAndAgain(std::move(read), overlay), nullptr,
-                                             engine::Lasts::Program);
-  return *reading;
+  const engine::DateTime today = TimeFromToGoogle::Instance()->Today();
+  if (!reading->routine.Running() || reading->day != today)
+    *reading = {engine::Routines::Get().Start(detail::AskAgainAndAgain(std::move(read), overlay), nullptr,
+                                              engine::Lasts::Program),
+                today};
+  return reading->routine;
 }
 
 // Reads again once the server has heard of a new day, which may come while the game runs or the phone sleeps.

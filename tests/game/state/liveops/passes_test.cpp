@@ -1,8 +1,10 @@
 // Achievements, the battle pass and mail against the stand-in.
 #include "engine/file/files.h"
 #include "engine/object/template.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/account/account_helpers.h"
 #include "game/data/currency/currency_data.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/chapter/talents/talents_of_account.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
@@ -272,6 +274,18 @@ TEST_F(Passes, NothingCountsForANewSeasonBeforeItIsRead) {
   const auto kept = Await(Ask(protocol::GetBattlePass{}));
   EXPECT_EQ(std::tuple(kept->i, kept->l, kept->p, Gem()), std::tuple(2, 1, 200, 300));
   EXPECT_EQ(std::pair(pass::Now().level, pass::Now().point), std::pair(1, 200));
+}
+
+TEST_F(Passes, ASeasonThatBeginsWhileTheOldOneIsBeingReadIsReadToo) {
+  const engine::DateTime now = TimeFromToGoogle::Instance()->Now(),
+                         end = now.Date() + engine::TimeSpan::Days(30);
+  PassTime(end - now - engine::TimeSpan::Seconds(1));
+  ASSERT_TRUE(Settle());
+  server.Guide([](const std::string& code) { return standin::Passage{.seconds = code == "d4" ? 3.f : 0}; });
+  AskUntilTold(protocol::GetBattlePass{});
+  ASSERT_TRUE(TickUntil([=] { return TimeFromToGoogle::Instance()->Today() == end; }));
+  ASSERT_TRUE(Await(Ask(protocol::GetDayLogin{})) && Settle());
+  EXPECT_EQ(pass::Now().season, 2);
 }
 
 TEST_F(Passes, WhatWasGainedOfflineDoesNotCountInTheNextSeason) {
