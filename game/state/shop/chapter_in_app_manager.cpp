@@ -12,7 +12,8 @@ namespace {
 std::vector<engine::Product> Catalogue() { return CatalogueOf<ChapterShopID>("ChapterProducts"); }
 
 void Grant(const std::string& product) {
-  chapter::ChapterShopManager::Instance()->GrantProduct(engine::FromName<ChapterShopID>(product).value());
+  chapter::ChapterShopManager::Instance()->GrantProduct(engine::FromName<ChapterShopID>(product).value(),
+                                                        Purchases::Instance()->IsGrantingLate());
 }
 
 const Seller chapterShop("Chapter", &Catalogue, &Grant);

@@ -3,6 +3,7 @@
 #include <valarray>
 
 #include "engine/collision/collisions.h"
+#include "engine/platform/store.h"
 #include "game/app/game_manager.h"
 #include "game/app/kept.h"
 #include "game/app/new_day.h"
@@ -193,6 +194,20 @@ TEST_F(ChapterHome, APassedChapterTellsWhatItOpenedUntilThatWasRead) {
       ui.Tap("ChapterUnlocked/Ok");
       ui.Seconds(0.5f);
     }
+  }
+}
+
+TEST_F(ChapterHome, AProductThatTheStoreDeliversLateIsShownByTheNextHome) {
+  OpenTab("Shop");
+  ui.Tap("TopBar/Energy");
+  ui.Seconds(0.5f);
+  const int dialogs = BackSystem::Instance()->getPopupAliveCount();
+  engine::Store::Get().ended.Raise({"NewbiePack", engine::PurchaseEnd::Paid, "of yesterday"});
+  ui.Seconds(1);
+  EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), dialogs);
+  for (const bool isNew : {true, false}) {
+    Enter();
+    EXPECT_EQ(ui.Find("Line0") != nullptr, isNew);
   }
 }
 

@@ -8,6 +8,7 @@
 #include "game/state/chapter/profile_rewards.h"
 #include "game/state/chapter/run_result.h"
 #include "game/state/chapter/run_start.h"
+#include "game/state/chapter/shop/chapter_shop_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
@@ -55,6 +56,9 @@ engine::Routine ChapterHomeTabUI::Open(int goldOfDeadRun, bool wasRunDamaged) {
   if (const auto gifts = ClaimLevelReward(); !gifts.empty())
     co_await UntilClosed(
         CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::ChapterRewardsShown::OfGifts(gifts)));
+  if (const auto gifts = ChapterShopManager::Instance()->chapterShopData.TakeUnseen(); !gifts.empty())
+    co_await UntilClosed(
+        CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::ChapterRewardsShown::OfGifts(gifts)));
   if (goldOfDeadRun > 0)
     co_await UntilClosed(CanvasPopup::instance()->Show(
         "ShowChapterDialogReward", kit::ChapterRewardsShown{{{CurrencyType::Gold, goldOfDeadRun}}}));

@@ -64,7 +64,8 @@ class ChapterShopUI : public engine::Component {
 
   void ShowGoods(const Gifts& goods) {
     ShowUI();
-    CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::ChapterRewardsShown::OfGifts(goods));
+    if (!goods.empty())
+      CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::ChapterRewardsShown::OfGifts(goods));
   }
 
   // The box seems to leave its tile: the tile's picture is hidden until the show covers it.

@@ -9,7 +9,19 @@ namespace game::chapter {
 
 DESCRIBE(SuppleCrate, isFirstWatched, buyedTime, nextWatchAvail);
 DESCRIBE(ChapterShopData, isNewUser, dictIAPBuyed, dictDailyShopStallBuyedTime, dictDailyShopStallItemSell,
-         gradleSuppliesx10, gradleSuppliesx50, dictSuppleCrateStall, dictGoldStall, dayOfYear, timeLastSave);
+         gradleSuppliesx10, gradleSuppliesx50, dictSuppleCrateStall, dictGoldStall, dayOfYear, timeLastSave,
+         unseen);
+
+void ChapterShopData::AddUnseen(const std::vector<rewards::GiftData>& goods) {
+  std::ranges::copy(goods, std::back_inserter(unseen));
+  Save();
+}
+
+std::vector<rewards::GiftData> ChapterShopData::TakeUnseen() {
+  const auto taken = std::exchange(unseen, {});
+  if (!taken.empty()) Save();
+  return taken;
+}
 
 DateTime ChapterShopData::Now() { return TimeFromToGoogle::Instance()->Now(); }
 

@@ -4,6 +4,7 @@
 #include "engine/value/date_time.h"
 #include "engine/value/enum_names.h"
 #include "engine/value/ordered_map.h"
+#include "game/state/rewards/gift_data.h"
 
 namespace game::chapter {
 
@@ -30,12 +31,15 @@ struct ChapterShopData {
   engine::OrderedMap<int, int> dictGoldStall;  // today's uses, by stall
   int dayOfYear = 0;                           // of the last renewal
   std::string timeLastSave;                    // the last start of the game
+  std::vector<rewards::GiftData> unseen;       // paid for earlier and delivered since the last menu
 
   void Default() {}
   void CreateNew();
   void UpdateTime();
 
   void AddBuyIAP(ChapterShopID product) { ++dictIAPBuyed[product], Save(); }
+  void AddUnseen(const std::vector<rewards::GiftData>& goods);
+  std::vector<rewards::GiftData> TakeUnseen();
   bool isIAPEarlyBuyed(ChapterShopID product) const { return dictIAPBuyed.Has(product); }
 
   void RenewDailyShop();

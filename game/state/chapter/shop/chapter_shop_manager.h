@@ -49,7 +49,7 @@ class ChapterShopManager : public TSingleton<ChapterShopManager> {
   static constexpr int kDailySlots = 6, kGoldStalls = 3;
 
   ChapterShopData chapterShopData;
-  engine::Event<const Gifts&> granted;
+  engine::Event<const Gifts&> granted;  // empty if it is late
   engine::Event<const CrateOpening&> opened;
 
   static const ChapterShopOffers& Offers();
@@ -66,14 +66,15 @@ class ChapterShopManager : public TSingleton<ChapterShopManager> {
 
   // A gem bundle gives twice as much the first time.
   Gifts ContentsOf(ChapterShopID product) const;
-  void GrantProduct(ChapterShopID product);
+  // What is late was paid for earlier, and is left unseen to the next menu.
+  void GrantProduct(ChapterShopID product, bool isLate);
 
   void Created() override;
 
  private:
   void TakeDaily(int slot);
   void TakeGold(int stall);
-  void Grant(const Gifts& goods);
+  void Grant(const Gifts& goods, bool isLate = false);
 
   int goldBase = 3000;
 };
