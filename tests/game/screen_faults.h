@@ -41,16 +41,17 @@ class ScreenFaults {
            inner.y >= outer.y - slack.y && inner.Max().y <= outer.Max().y + slack.y;
   }
 
-  // Whether a line ends inside a word, as that is longer than the line. An account's ID is no word.
+  // Whether a line ends inside a word, as that is longer than the line. Chat messages and an account's ID may
+  // hold such words, and are shown at whatever length they have.
   static bool TearsWord(const engine::Label& label) {
+    if (label.overflow == engine::Overflow::Show) return false;
     const engine::IconSheet& icons = engine::TextStyles::Find(label.style).icons;
     const std::u32string words = label.rich ? engine::ParseRichText(label.Words(), &icons).characters
                                             : engine::PlainText(label.Words()).characters;
     std::vector<engine::LineBreak> breaks;
     engine::FindLineBreaks(words, breaks);
-    const auto isLetter = [&](int i) { return words[i] > '9'; };
     for (int i = 1; i < std::ssize(words); ++i) {
-      if (breaks[i - 1] < engine::LineBreak::Allowed && isLetter(i - 1) && isLetter(i) &&
+      if (breaks[i - 1] < engine::LineBreak::Allowed &&
           label.Laid().CaretAt(i).foot.y != label.Laid().CaretAt(i - 1).foot.y)
         return true;
     }
