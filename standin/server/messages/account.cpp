@@ -6,10 +6,6 @@
 namespace standin {
 namespace {
 
-bool MayNotBeOwed(const std::string& key) {
-  return key == "gold" || key == "energy" || key.starts_with("Stone");
-}
-
 const NewAccount firstBalances([](Context& c) {
   const protocol::NumberMap first{{"Level", 1}, {"Exp", 1}, {"gold", 0}, {"crystal", 0}, {"energy", 100}};
   for (const auto& [key, value] : first) c.account.numbers[key] = value;
@@ -20,7 +16,7 @@ const Answer<protocol::ChangeAsset2Req> changeNumbers([](Context& c, const proto
   for (const auto& [key, change] : asked.d) {
     now[key] = c.account.numbers[key] += change;
     Require(std::isfinite(now[key]), Status::InvalidParam);
-    Require(change >= 0 || now[key] >= 0 || !MayNotBeOwed(key));
+    Require(change >= 0 || now[key] >= 0);
   }
   return now;
 });

@@ -124,17 +124,20 @@ TEST_F(Mishaps, ACostThatTheServerDoesNotCoverIsPaidOutOfTheNextGain) {
   ASSERT_TRUE(GoOnline() && Settle());
   GoOffline();
   SendChangeDataAsync("gold", 500);
-  SendChangeDataAsync("Stone3", -5);
+  for (const char* spent : {"Stone3", "crystal"}) SendChangeDataAsync(spent, -5);
   ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_EQ(server.Number("gold"), 500);
-  EXPECT_EQ(GetDataInt("Stone3"), 0);
-  SendChangeDataAsync("Stone3", 3);
-  ASSERT_TRUE(Settle());
-  EXPECT_EQ(GetDataInt("Stone3"), 0);
-  SendChangeDataAsync("Stone3", 3);
-  ASSERT_TRUE(Settle());
-  EXPECT_EQ(server.Number("Stone3"), 1);
-  EXPECT_EQ(GetDataInt("Stone3"), 1);
+  for (const char* spent : {"Stone3", "crystal"}) {
+    EXPECT_EQ(server.Number(spent), 0) << spent;
+    EXPECT_EQ(GetDataInt(spent), 0) << spent;
+    SendChangeDataAsync(spent, 3);
+    ASSERT_TRUE(Settle());
+    EXPECT_EQ(GetDataInt(spent), 0) << spent;
+    SendChangeDataAsync(spent, 3);
+    ASSERT_TRUE(Settle());
+    EXPECT_EQ(server.Number(spent), 1) << spent;
+    EXPECT_EQ(GetDataInt(spent), 1) << spent;
+  }
 }
 
 struct Diary {
