@@ -273,6 +273,15 @@ TEST_F(Equipment, AnUpgradeSaysWhatIsLackingAndIsPaidOnce) {
   EXPECT_EQ(CurrencyDataSystem::Gold(), 99999 - EquipmentDataSOProvider::GetUpgradeItemCostByLevel(1).gold);
 }
 
+TEST_F(Equipment, AFusedItemHasTheHighestLevelOfTheThree) {
+  server.Give("gold", 99999), server.Give("recipeC", 99);
+  std::vector<std::string> ids;
+  for (int i = 0; i < 3; ++i) ids.push_back(Gain(ItemType::Chip).data.id);
+  ASSERT_TRUE(Await(*UpgradeItem(GetItemByID(ids[1])->data).request));
+  ASSERT_TRUE(Await(FusionItemReq(ids[0], ids[1], ids[2])));
+  EXPECT_EQ(GetItemByID(ids[0])->data.level, 2);
+}
+
 TEST_F(Equipment, TheServerRefusesWhatBreaksARuleAndKeepsEverything) {
   std::vector<std::string> best, ids;
   for (int i = 0; i < 3; ++i) best.push_back(Gain(ItemType::Chip, ItemRarity::Immortal).data.id);
