@@ -36,6 +36,9 @@ int Reached(const auto& needs, int have) {
   return static_cast<int>(std::ranges::count_if(needs, [have](int need) { return have >= need; }));
 }
 
+// Mails what is left of past rounds, before a record begins anew. A claim that comes late still counts there.
+void EndPastRounds(Context& c);
+
 // --- Purchases ---
 
 struct PurchaseEventRecord {
@@ -61,11 +64,13 @@ std::vector<int> PurchaseStatuses(const PurchaseEventRecord& record) {
 // "$4.99" counts as five dollars.
 const Overhear<protocol::RequestPushBuyIAP> countDollars([](Context& c, const auto& told) {
   if (!PurchaseRound(c).isRunning) return;
+  EndPastRounds(c);
   for (const StorePrice& product : c.Table<StorePrices>("FleetProducts").skuListAndroid) {
     if (product.shopID == told.sku) PurchasesOf(c).dollars += std::stoi(product.priceDefault.substr(1)) + 1;
   }
 });
 const Answer<protocol::GetPurchaseEvent> purchaseEventRead([](Context& c, const auto&) {
+  EndPastRounds(c);
   const EventRound round = PurchaseRound(c);
   if (!round.isRunning) return protocol::EventPurchaseData{.s = 1};
   const PurchaseEventRecord& record = PurchasesOf(c);
@@ -104,6 +109,7 @@ struct GemsOfRound {
 };
 
 const Answer<protocol::GetSpendGemEvent> spendGemEventRead([](Context& c, const auto&) {
+  EndPastRounds(c);
   const GemsOfRound gems(c);
   if (!gems.round.isRunning) return protocol::SpendGemData{.s = 1};
   protocol::SpendGemData data{.c = gems.spent, .e = gems.round.secondsLeft};
@@ -117,8 +123,7 @@ const Answer<protocol::ClaimSpendGemEvent> spendGemEventClaimed([](Context& c, c
 
 // --- Their end ---
 
-// The game tells of each day first, before it reads an event that may have begun anew.
-const Overhear<protocol::GetDayLogin> endEvents([](Context& c, const auto&) {
+void EndPastRounds(Context& c) {
   if (PurchaseEventRecord& record = c.Kept<PurchaseEventRecord>(); PurchaseRound(c).IsOver(record)) {
     const int reached = Reached(protocol::kPurchaseDollars, record.dollars);
     MailLeftovers(c, "event-purchase", Leftovers(c, "RewardEventPurchase", record.claimed, reached));
@@ -128,7 +133,8 @@ const Overhear<protocol::GetDayLogin> endEvents([](Context& c, const auto&) {
     const int reached = Reached(kGemsToSpend, spent);
     MailLeftovers(c, "event-spend", Leftovers(c, "RewardEventSpendGem", record.claimed, reached));
   }
-});
+}
+const Overhear<protocol::GetDayLogin> pastRoundsEnded([](Context& c, const auto&) { EndPastRounds(c); });
 
 // --- Main stages and account levels ---
 

@@ -80,6 +80,7 @@ TEST_F(LiveEvents, WhatAPlayerHasNotClaimedInAnEventComesByMail) {
   for (int day = 0; day < 2; ++day) {
     ASSERT_TRUE(Settle());
     PassTime(engine::TimeSpan::Days(14));
+    ReadAll();  // the day's message was lost at first
     ASSERT_TRUE(Await(Ask(protocol::GetDayLogin{})) && Settle());
   }
   using Gifts = std::map<std::string, int>;
