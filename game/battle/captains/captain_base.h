@@ -67,7 +67,7 @@ class CaptainBase : public EnemyEntity {
 
  protected:
   DeathHabits HowItDies() const override { return {.isQuiet = true}; }
-  void Leave() override { DieState(); }
+  void FinishDeath() override { DieState(); }
   virtual Routine Fight() { co_return; }
   virtual Routine Skill(int /*skill*/) { co_return; }  // by its entry, from 0
   virtual int ReadFireIndex(const EnemyBaseData& record) const;

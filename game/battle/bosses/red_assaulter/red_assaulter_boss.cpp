@@ -193,7 +193,7 @@ void RedAssaulterBoss::Die() {
   if (state != EnemyState::Die) ScriptedBoss::Die();
 }
 
-void RedAssaulterBoss::Leave() {
+void RedAssaulterBoss::FinishDeath() {
   animation->PlayAnimation("die", {.resetToIdle = true});
   animation->SetEmptyTrack(2);
   animation->SetEmptyTrack(3);

@@ -45,7 +45,7 @@ class RedAssaulterBoss : public ScriptedBoss {
   void Start() override;
 
  private:
-  void Leave() override;
+  void FinishDeath() override;
   Routine Enter();
   Routine Rounds();
   Routine HopAfter(RunningRoutine attack);

@@ -101,7 +101,7 @@ class BigBoss1 : public ScriptedBoss {
   Routine Revive();
   void DieForGood();
   DeathHabits HowItDies() const override { return {.isQuiet = true}; }
-  void Leave() override { dieFX->Show(); }
+  void FinishDeath() override { dieFX->Show(); }
   Routine FleeFromTutorial();
 
   void ThrowPair(Vec2 leftTarget, float seconds, float size);

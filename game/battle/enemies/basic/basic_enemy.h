@@ -109,7 +109,7 @@ class BasicEnemy : public EnemyEntity, public ISetDamage, public IGetDamage {
   int GetDamage() override { return entityDamageBase; }
 
  private:
-  void Leave() override { object->SetActive(false); }
+  void FinishDeath() override { object->SetActive(false); }
   void Arrived();
   std::optional<engine::SkeletonRef> templateSkin;  // the template's own, kept while it wears another
 };

@@ -54,7 +54,7 @@ class TestEnemyBoss : public EnemyEntity, public IBossSetup {
   }
 
  private:
-  void Leave() override { Run(Burst()); }
+  void FinishDeath() override { Run(Burst()); }
   Routine Come() {
     object->SetPosition(Vec3{0, 9});
     co_await engine::Tween(object).MoveYTo(3.6f, 1.6f).Ease(engine::Ease::OutBack);

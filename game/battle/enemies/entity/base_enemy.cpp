@@ -59,7 +59,7 @@ void BaseEnemy::TouchBody(const engine::Contact& contact) {
   if (thisLife && contact.object.tag == "Player") Die();
 }
 
-void BaseEnemy::Leave() {
+void BaseEnemy::FinishDeath() {
   const Vec3 at = object->WorldPosition();
   if (dieType == DieType::Explosion) {
     if (explosion && attack) engine::Spawn(*explosion, {.inWorld = at}).Get<KtExplosion>()->Setup(*attack);

@@ -25,7 +25,7 @@ class BaseEnemy : public EnemyEntity {
 
  protected:
   void TouchBody(const engine::Contact& contact) override;  // ramming the ship costs its life
-  void Leave() override;
+  void FinishDeath() override;
 
  private:
   void SetupElement(const EnemyBaseData& base);

@@ -32,7 +32,7 @@ void EnemyEntity::Die() {
 
   StopRoutines();
   if (!habits.isQuiet) GameEventManager::TriggerEvent(KtCommonDatas::EnemyDie);
-  if (state == EnemyState::Die) Leave();  // else a listener has switched it off
+  FinishDeath();
 }
 
 void EnemyEntity::ShowDeath() {

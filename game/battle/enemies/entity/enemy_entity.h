@@ -106,8 +106,9 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
   // Runs a routine that moves it, in place of the last one.
   void HandleMovementData(engine::Routine next);
 
-  // --- Death: see enemy_death.cpp ---
-  void Die() override;  // at once. A kind may refuse or put it off, but must call this one then
+  // --- Death: enemy_death.cpp shows its course ---
+  // At once. A kind that can refuse its death or put it off overrides this, and calls it when it does die.
+  void Die() override;
   void Explosion() { dieType = DieType::Explosion, Die(); }
   virtual void DisableMoveDone();                // its path is over
   virtual void OnDieExplosionAction();           // the volley of its wreck
@@ -136,14 +137,15 @@ class EnemyEntity : public Component, public ITakeDamage, public IEnemy {
 
  protected:
   virtual void TouchBody(const engine::Contact& contact);
-  // How the death of a kind differs from a plain one.
+  // How its kind dies, where that differs from the others.
   struct DeathHabits {
-    bool isQuiet = false;    // no sound, effect or "EnemyDie" to begin with: Leave has its own show
-    bool endsLater = false;  // its drop falls first, and Leave raises onDieAction when it ends
+    bool isQuiet = false;    // without the usual sound, effect and event: FinishDeath shows it
+    bool endsLater = false;  // its booster drops first, and FinishDeath raises onDieAction
   };
   virtual DeathHabits HowItDies() const { return {}; }
-  // The end of its death: it bursts and is switched off, at once or after a while.
-  virtual void Leave() {}
+  // The last step: its kind bursts in its own way and switches it off, at once or after a while. Without one
+  // it stays where it died.
+  virtual void FinishDeath() {}
   bool WaitsForChildren() const;  // they must die first
 
  private:

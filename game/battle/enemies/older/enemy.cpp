@@ -33,7 +33,7 @@ engine::Routine Enemy::WaitUntilLoadStatComplete() const {
   co_await engine::Until([this] { return areStatsLoaded; });
 }
 
-void Enemy::Leave() {
+void Enemy::FinishDeath() {
   if (overrideDieInvoke) return overrideOnDieAction.Raise();
   DieS();
 }

@@ -43,7 +43,7 @@ class Enemy : public EnemyEntity {
 
  protected:
   DeathHabits HowItDies() const override { return {.isQuiet = true, .endsLater = true}; }
-  void Leave() override;
+  void FinishDeath() override;
   virtual engine::Routine DelayStateEffect(engine::Callback<> callback, engine::RunningTween tween);  // none
   virtual void CommonStats(const Floats&) { areStatsLoaded = true; }
 };

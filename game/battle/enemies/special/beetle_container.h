@@ -37,7 +37,7 @@ class BeetleContainerEnemy : public EnemyEntity, public IGetDamage, public ISetD
   void Disabled() override;
 
  private:
-  void Leave() override { Run(Release()); }
+  void FinishDeath() override { Run(Release()); }
   void StartAttack();
   void Throw(bool falls);
   engine::Routine Volley();

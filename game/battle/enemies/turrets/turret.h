@@ -59,7 +59,7 @@ class SpecialTurrentBase : public EnemyEntity {
 
  protected:
   DeathHabits HowItDies() const override { return {.isQuiet = true}; }
-  void Leave() override { DieState(); }
+  void FinishDeath() override { DieState(); }
   using SkillLevel = SpecialTurretSO::SkillLevel;
   virtual engine::Routine Fire(SpecialTurretSkillBase& skill, SkillLevel level) = 0;
   virtual void Roams() {}

@@ -42,7 +42,7 @@ void BossMinion::Die() {
   if (state != EnemyState::Die) EnemyEntity::Die();
 }
 
-void BossMinion::Leave() {
+void BossMinion::FinishDeath() {
   if (deactivateOnDes) {
     object->SetActive(false);
     state = EnemyState::Die;  // being switched off has made it idle

@@ -46,7 +46,7 @@ class BossMinion : public EnemyEntity {
   void Touching(const engine::Contact&) override {}
 
  protected:
-  void Leave() override;
+  void FinishDeath() override;
 };
 
 class BossMinionSpawner : public Component {

@@ -227,7 +227,7 @@ void MiniBossStateMachine::Die() {
   EnemyEntity::Die();
 }
 
-void MiniBossStateMachine::Leave() {
+void MiniBossStateMachine::FinishDeath() {
   forceNextState = nullptr;
   for (const DefenseConfig& defense : defenses) {
     if (defense.state->IsEnabled()) defense.state->OnStateExit();

@@ -98,7 +98,7 @@ class MiniBossStateMachine : public EnemyEntity, public IBossSetup {
   virtual void SetUpStates();
   virtual void SetUpTransition();
   virtual void SetMiniBossPartInfo();
-  void Leave() override;
+  void FinishDeath() override;
 
   StateMachine stateMachine;
 

@@ -39,7 +39,7 @@ class EggBullet : public EnemyEntity, public IGetDamage {
   }
 
  private:
-  void Leave() override { exBull->Explode(); }
+  void FinishDeath() override { exBull->Explode(); }
 };
 DESCRIBE(EggBullet, exBull, circleShot);
 
@@ -56,7 +56,7 @@ class EggChild : public EnemyEntity {
   }
 
  private:
-  void Leave() override { object->SetActive(false); }
+  void FinishDeath() override { object->SetActive(false); }
   void Hatch();
   EggHeritage heritage;
 };

@@ -41,7 +41,7 @@ void SpecialEnemyBase::TouchBody(const engine::Contact& contact) {
   Ship()->TakeHit(collideDmgMultiplier * static_cast<float>(attackBase->GetDamage()));
 }
 
-void SpecialEnemyBase::Leave() {
+void SpecialEnemyBase::FinishDeath() {
   SoundManager::PlaySoundFx("EnemySpecial_Die", 1);
   object->SetActive(false);
 }

@@ -44,7 +44,7 @@ class SpecialEnemyBase : public EnemyEntity {
 
  protected:
   void TouchBody(const engine::Contact& contact) override;
-  void Leave() override;
+  void FinishDeath() override;
 
  private:
   bool allowRotateToPlayer = false;

@@ -34,7 +34,7 @@ class NewSpecialEnemySplitChild : public EnemyEntity {
   }
 
  private:
-  void Leave() override { object->SetActive(false); }
+  void FinishDeath() override { object->SetActive(false); }
 
   Routine ExplodeCor(Vec3 destination, float damage) {
     SetLanded(false);

@@ -114,7 +114,7 @@ void SpecialEnemySplitChild::Die() {
   EnemyEntity::Die();
 }
 
-void SpecialEnemySplitChild::Leave() {
+void SpecialEnemySplitChild::FinishDeath() {
   SpecialEnemyHelper::Show(templateDie, object->WorldPosition());
   SceneObject* const holder = object->Parent();
   object->SetActive(false);

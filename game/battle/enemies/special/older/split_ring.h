@@ -52,7 +52,7 @@ class SpecialEnemySplitChild : public EnemyEntity, public IGetDamage {
 
  private:
   DeathHabits HowItDies() const override { return {.isQuiet = true}; }
-  void Leave() override;
+  void FinishDeath() override;
   engine::Routine Arrive();
   engine::Routine Delay();
   engine::Routine SetLaser();
