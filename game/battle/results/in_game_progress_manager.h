@@ -1,5 +1,5 @@
-// Counts what a stage of the wave modes brings. When the stage is lost, or won by the last kill, it has the
-// result paid, saved and reported: stage_settlement.h.
+// Counts what a stage of the wave modes brings, and pays it when a dead ship is offered a revival. When the
+// stage is lost, or won by the last kill, it has the result paid, saved and reported: stage_settlement.h.
 #pragma once
 
 #include "game/battle/results/stage_settlement.h"
@@ -14,7 +14,7 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
  public:
   std::array<int, kShipCount> expEarnedByEachShip{};
   progress::StageResult result;
-  StageSettlement settlement;     // once there is an outcome
+  StageSettlement settlement;     // complete once there is an outcome
   int timesPlayThisCampaign = 1;  // a battle is one play
   float timeCount = 0;            // seconds of fighting since the ship changed or gained experience
   int endLevelWin = 0;            // 0 while the stage runs, 1 won, 2 lost

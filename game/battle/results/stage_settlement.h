@@ -17,8 +17,8 @@ struct StageSettlement {
   kit::DronePartChoice dronePart = {};
 };
 
-// Adds what the battle holds until now to the result, with the limits and the mission that go by it. The
-// stage may go on.
+// Adds what the battle has brought since the last call to the result, and counts it for the day's limit of
+// stones and the stage's clear-enemy mission. The stage may go on afterwards.
 void CountEarnings(progress::StageResult& result, StageSettlement& settlement);
 void SettleStage(progress::StageResult& result, StageSettlement& settlement);
 

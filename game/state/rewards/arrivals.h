@@ -1,5 +1,5 @@
-// Goods that the player has and did not see come yet. The screen that waits for them takes them from here to
-// show them. If it is gone by then, or the game was killed, the next menu does.
+// Goods that the player owns and has not been shown yet. The screen that waits for them takes them from here
+// and shows them. If it is gone by then, or the game was killed, the next menu does.
 //
 //   rewards::Arrivals::Add({.counted = prize, .items = {item.id}});      in the write that grants them
 #pragma once

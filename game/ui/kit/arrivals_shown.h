@@ -1,4 +1,4 @@
-// Shows what came while nobody waited for it (game/state/rewards/arrivals.h), all in one reward dialog.
+// Shows the goods that no other screen has shown (game/state/rewards/arrivals.h), all in one reward dialog.
 //
 //   Run(kit::KeepShowingArrivals());             in each menu, for as long as it is open
 //

@@ -60,7 +60,7 @@ class InfiniteStoneDropManager : public TessarSingleton<InfiniteStoneDropManager
   int countEnemyDeathToDrop = -1;
   float dropRate = 0;
   int stoneCollectedInLevel = 0, countStoneShownOnScreen = 0, amountStonesCollectedInDay = 0;
-  int stonesInDaysCount = 0;  // of the level's
+  int stonesInDaysCount = 0;  // how many of the level's stones the day's count holds already
 };
 
 }  // namespace game

@@ -1,6 +1,6 @@
 // The battle pass: a season's track of levels, each with a free and a premium reward
-// (assets/config/BattlePass.json). Levels count from 1. The server runs the seasons; every change is made
-// here first and then sent.
+// (assets/config/BattlePass.json). Levels count from 1. The server runs the seasons. Changes are made
+// here first and then sent; only a bought level waits for the server.
 //
 //   BattlePassManager::IncreaseBpPoint(BattlePassManager::PointGainDailyQuest, true);
 #pragma once

@@ -40,7 +40,7 @@ engine::Routine Tell(Asked<protocol::ClaimItems> claimed, int64_t id,
     AccountData::Now().Changed();
   }
   done(IdsOf(ConvertItemData(claimed->d)));
-  AccountData::Now().Keep();  // who is to see them: the items themselves are on the disk already
+  AccountData::Now().Keep();  // what `done` has left to the arrivals, as the items are on the disk already
 }
 
 const rewards::EquipmentRoute claimRoute([](const std::vector<rewards::EquipmentOrder>& wanted,

@@ -36,7 +36,8 @@ int Reached(const auto& needs, int have) {
   return static_cast<int>(std::ranges::count_if(needs, [have](int need) { return have >= need; }));
 }
 
-// Mails what is left of past rounds, before a record begins anew. A claim that comes late still counts there.
+// Mails what is left of past rounds. Whatever may begin a record anew calls it first, except claims: a late
+// one still counts for the round that is over.
 void EndPastRounds(Context& c);
 
 // --- Purchases ---
