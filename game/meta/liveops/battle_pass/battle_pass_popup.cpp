@@ -183,7 +183,7 @@ class BattlePassPopUp : public BasePopupUI {
     co_await engine::RealSeconds(0.5f);
     if (BattlePassManager::Now().firstVisitSeason) co_return;
     co_await engine::Until(&kit::IsFree<BattlePassPopUp>);
-    ShowActivePopUp();
+    if (!BattlePassManager::Now().isPaid) ShowActivePopUp();
     BattlePassManager::VisitedBattlePass();
   }
 

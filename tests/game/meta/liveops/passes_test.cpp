@@ -108,6 +108,14 @@ TEST_F(PassScreens, ThePassIsOfferedClimbedBoughtAndClaimed) {
   Driver::Picture("pass_end");
 }
 
+TEST_F(PassScreens, APremiumPassThatBeganWithTheSeasonIsNotOfferedAgain) {
+  BattlePassManager::ActiveBattlePass();
+  Open("ShowBattlePass");
+  ASSERT_TRUE(ui.Until([] { return BattlePassManager::Now().firstVisitSeason; }));
+  ui.Seconds(1);
+  EXPECT_FALSE(Driver::Sees("Premium/Buy"));
+}
+
 // Chapter runs and side modes end without a stage, whose end would store them.
 TEST_F(PassScreens, KillsOfARunStillCountAfterTheHomeHasReadTheAchievements) {
   constexpr int kAliens = 6;
