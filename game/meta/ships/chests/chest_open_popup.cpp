@@ -3,6 +3,7 @@
 #include "engine/particles/effect.h"
 #include "engine/skeleton/skeleton.h"
 #include "game/fx/sound_manager.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -24,6 +25,7 @@ class ChestOpenPopUp : public PopUpBase, public Takes<ChestShow> {
 
   void SetUp(const ChestShow& show) override {
     mainReward = show.mainReward;
+    unseen = {show.secondaryRewards, {mainReward.id}};
     chest = show.isNormalChest ? normalChest : mythChest;
     OpenPopup(0, 0);
     chest->object->SetActive(true);
@@ -61,6 +63,7 @@ class ChestOpenPopUp : public PopUpBase, public Takes<ChestShow> {
 
   void CompleteOpenChest() {
     if (std::exchange(isComplete, true)) return;
+    rewards::Arrivals::Remove(unseen);
     mainRewardComp->ShowAlpha(0.2f);
     SetColor(mainReward.rarity);
     engine::Tween(effectImg).To(engine::kSpriteAlpha, 0, effectDur).Ease(engine::Ease::Linear);
@@ -112,6 +115,7 @@ class ChestOpenPopUp : public PopUpBase, public Takes<ChestShow> {
   }
 
   ItemData mainReward;
+  rewards::Claimed unseen;  // until the chest is open: whoever closes it earlier is shown this by the shop
   Ref<engine::Skeleton> chest;
   Ref<kit::EquipmentUiInfo> mainRewardComp;
   std::vector<Ref<engine::SceneObject>> allRewardGob;

@@ -3,7 +3,6 @@
 #include "game/core/time/time_texts.h"
 #include "game/net/login/login.h"
 #include "game/services/ads/ads_manager.h"
-#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/top_bar/tips.h"
@@ -56,12 +55,11 @@ class ChestSeller : public engine::Component {
     while (ChestManager::Get().ChestOpenInQueue() > 0) {
       co_await engine::Until(isShopFree);
       isPlaying = true;
-      const ChestShow show = ChestManager::Get().TakeNextShow();
-      const engine::Outcome shown = CanvasPopup::instance()->Show(
-          "ShowChestOpenPopUp", show, {.closed = {this, [this] { isPlaying = false; }}});
+      const engine::Outcome shown =
+          CanvasPopup::instance()->Show("ShowChestOpenPopUp", ChestManager::Get().TakeNextShow(),
+                                        {.closed = {this, [this] { isPlaying = false; }}});
       if (!co_await shown) break;
       while (isPlaying) co_await engine::NextTick();
-      rewards::Arrivals::Remove({show.secondaryRewards, {show.mainReward.id}});
       ShowClosed(order);
     }
   }

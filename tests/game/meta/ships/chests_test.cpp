@@ -99,6 +99,18 @@ TEST_F(ChestShopTest, TenChestsShowTheirItemsInOrderAndCostOnce) {
   EXPECT_EQ(server.Number("co"), cores);
 }
 
+TEST_F(ChestShopTest, AChestThatIsClosedBeforeItOpensStillShowsWhatItHeld) {
+  server.Give("CR", 1);
+  OpenShop();
+  ui.Seconds(1.2f);
+  ui.Tap("RareChest/Key");
+  ASSERT_TRUE(ui.WaitFor("Skip"));
+  ui.Back();
+  ASSERT_TRUE(ui.WaitFor("dialogRewardBigger/Panel/Close"));
+  EXPECT_TRUE(ui.Find("Grid/Content/" +
+                      std::string(engine::NameOf(InventoryRuntimeManager::GetAllItems().at(0)->data.name))));
+}
+
 TEST_F(ChestShopTest, ALostReplyCostsNothingAndLeavesTheShopUsable) {
   server.Give("CM", 2);
   OpenShop();
@@ -151,7 +163,7 @@ TEST_F(ChestShopTest, WhatComesLateWaitsUntilNothingLiesOverTheShop) {
     EXPECT_FALSE(Driver::Find(c.shown));
     ui.Back();
     EXPECT_TRUE(ui.WaitFor(c.shown));
-    ui.Seconds(1);
+    ui.Seconds(8);  // the chest is open
     ui.Back();
     ui.Seconds(1);
   }
