@@ -58,6 +58,18 @@ struct Passes : OnlineTest {
     shop::InAppManager::PurchaseProduct(shop::ShopID::battlepass);
     ASSERT_TRUE(TickUntil([] { return pass::Now().isPaid; }));
   }
+  void AnswerReadsAfter(float seconds) {
+    server.Guide([seconds](const std::string& code) {
+      return standin::Passage{.seconds = code == protocol::GetBattlePass::kCode ? seconds : 0};
+    });
+  }
+  // Goes on as soon as the message that follows from the deed has reached the server.
+  template <class Message>
+  void UntilHeard(const std::function<void()>& deed) {
+    const size_t earlier = server.Heard(Message::kCode).size();
+    deed();
+    ASSERT_TRUE(TickUntil([&] { return server.Heard(Message::kCode).size() > earlier; }));
+  }
 };
 
 TEST_F(Passes, DeedsMoveTheirAchievementsAndAStageSavesThem) {
@@ -235,10 +247,8 @@ TEST_F(Passes, PointsThatOvertakeALevelsPurchaseComeOnTopOfIt) {
   server.Give("crystal", 300);
   pass::IncreaseBpPoint(500, true);
   ASSERT_TRUE(Settle());
-  const size_t earlier = server.Heard("d5").size();
   server.Ignore("d5");
-  pass::BuyPassOneLv();
-  ASSERT_TRUE(TickUntil([&] { return server.Heard("d5").size() > earlier; }));
+  UntilHeard<protocol::SaveBattlePass>(&pass::BuyPassOneLv);
   server.Ignore("d5", false);
   pass::IncreaseBpPoint(200, true);
   ASSERT_TRUE(Settle());
@@ -249,13 +259,12 @@ TEST_F(Passes, PointsThatOvertakeALevelsPurchaseComeOnTopOfIt) {
 
 TEST_F(Passes, ABoughtLevelStaysWhenAnEarlierReadIsAnsweredAfterIt) {
   server.Give("crystal", 600);
-  server.Guide([](const std::string& code) { return standin::Passage{.seconds = code == "d4" ? 3.f : 0}; });
-  const size_t earlier = server.Heard("d4").size();
-  const auto read = Ask(protocol::GetBattlePass{});
-  ASSERT_TRUE(TickUntil([&] { return server.Heard("d4").size() > earlier; }));
+  AnswerReadsAfter(3);
+  std::optional<Asked<protocol::GetBattlePass>> read;
+  UntilHeard<protocol::GetBattlePass>([&] { read = Ask(protocol::GetBattlePass{}); });
   pass::BuyPassOneLv();
   ASSERT_TRUE(TickUntil([] { return pass::Now().level == 2; }));
-  ASSERT_EQ(Await(read)->l, 1);
+  ASSERT_EQ(Await(*read)->l, 1);
   EXPECT_EQ(std::pair(pass::Now().level, Gem()), std::pair(2, 300));
 }
 
@@ -264,10 +273,8 @@ TEST_F(Passes, NothingCountsForANewSeasonBeforeItIsRead) {
   pass::IncreaseBpPoint(6500, true);
   ASSERT_TRUE(Settle());
   PassTime(engine::TimeSpan::Days(31));
-  server.Guide([](const std::string& code) { return standin::Passage{.seconds = code == "d4" ? 3.f : 0}; });
-  const size_t earlier = server.Heard("d4").size();
-  Ask(protocol::GetDayLogin{});
-  ASSERT_TRUE(TickUntil([&] { return server.Heard("d4").size() > earlier; }));
+  AnswerReadsAfter(3);
+  UntilHeard<protocol::GetBattlePass>([] { Ask(protocol::GetDayLogin{}); });
   pass::BuyPassOneLv();
   pass::IncreaseBpPoint(200, true);
   ASSERT_TRUE(Settle());
@@ -281,7 +288,7 @@ TEST_F(Passes, ASeasonThatBeginsWhileTheOldOneIsBeingReadIsReadToo) {
                          end = now.Date() + engine::TimeSpan::Days(30);
   PassTime(end - now - engine::TimeSpan::Seconds(1));
   ASSERT_TRUE(Settle());
-  server.Guide([](const std::string& code) { return standin::Passage{.seconds = code == "d4" ? 3.f : 0}; });
+  AnswerReadsAfter(3);
   AskUntilTold(protocol::GetBattlePass{});
   ASSERT_TRUE(TickUntil([=] { return TimeFromToGoogle::Instance()->Today() == end; }));
   ASSERT_TRUE(Await(Ask(protocol::GetDayLogin{})) && Settle());
@@ -292,7 +299,7 @@ TEST_F(Passes, WhatWasGainedOfflineDoesNotCountInTheNextSeason) {
   GoOffline();
   pass::IncreaseBpPoint(6500, true);
   PassTime(engine::TimeSpan::Days(31));
-  server.Guide([](const std::string& code) { return standin::Passage{.seconds = code == "d4" ? 1.f : 0}; });
+  AnswerReadsAfter(1);
   ASSERT_TRUE(GoOnline() && Settle());
   const auto kept = Await(Ask(protocol::GetBattlePass{}));
   EXPECT_EQ(std::tuple(kept->i, kept->l, kept->p), std::tuple(2, 1, 0));
@@ -301,11 +308,9 @@ TEST_F(Passes, WhatWasGainedOfflineDoesNotCountInTheNextSeason) {
 TEST_F(Passes, ALevelThatTheSeasonsEndOvertakesGivesBackItsPrice) {
   server.Give("crystal", 300);
   for (const bool isHeeded : {false, true}) {  // the first is lost, the second only goes unanswered
-    const size_t earlier = server.Heard("d5").size();
     server.Ignore("d5", !isHeeded);
     server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "d5"}; });
-    pass::BuyPassOneLv();
-    ASSERT_TRUE(TickUntil([=, this] { return server.Heard("d5").size() > earlier; }));
+    UntilHeard<protocol::SaveBattlePass>(&pass::BuyPassOneLv);
     PassTime(engine::TimeSpan::Days(31));
     ASSERT_TRUE(Await(Ask(protocol::GetBattlePass{})));
     server.Ignore("d5", false);
@@ -318,11 +323,9 @@ TEST_F(Passes, ALevelThatTheSeasonsEndOvertakesGivesBackItsPrice) {
 
 TEST_F(Passes, APremiumPassCountsForTheSeasonInWhichTheServerHearsOfIt) {
   for (const bool isHeeded : {true, false}) {
-    const size_t earlier = server.Heard("d5").size();
     server.Ignore("d5", !isHeeded);
     server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "d5"}; });
-    BuyPremium();
-    ASSERT_TRUE(TickUntil([=, this] { return server.Heard("d5").size() > earlier; }));
+    UntilHeard<protocol::SaveBattlePass>([this] { BuyPremium(); });
     PassTime(engine::TimeSpan::Days(31));
     server.Ignore("d5", false);
     server.Guide({});
@@ -338,8 +341,7 @@ TEST_F(Passes, ALostLevelGivesBackItsPriceIfThePlayerHasGoneFurtherOnAnotherPhon
   const Refusals expected;
   server.Give("crystal", 300);
   server.Ignore("d5");
-  pass::BuyPassOneLv();
-  ASSERT_TRUE(TickUntil([&] { return !server.Heard("d5").empty(); }));
+  UntilHeard<protocol::SaveBattlePass>(&pass::BuyPassOneLv);
   Restart();
   server.Ignore("d5", false);
   server.AsPlayer([](standin::Context& c) { c.account.features["battlePass"]["data"]["l"] = 9; });
