@@ -133,6 +133,13 @@ class DialogRewardBigger : public QueuedDialog<RewardsShown> {
     for (FadeGroup* cell : grid->Cells()) UIExtension::PushIn(*cell, 1.2f, 0.2f, 0.2f);
     SoundManager::PlaySound(sound);
     OpenPopup(200, 0);
+    Run(StayUntilSeen());
+  }
+
+  // What comes late opens it by itself, perhaps under a finger that was about to touch the menu.
+  static Routine StayUntilSeen() {
+    const engine::Token backLock = BackSystem::Instance()->lock.Ask();
+    co_await RealSeconds(0.5f);
   }
 };
 DESCRIBE(DialogRewardBigger, grid, sound);

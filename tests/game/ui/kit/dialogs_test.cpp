@@ -144,6 +144,9 @@ TEST_F(Dialogs, ARewardThatComesInABattleOrAsItBeginsOrUnderADialogWaitsForTheNe
     const auto isFree = [] { return Back().isBackSystemFree(); };
     Popups().Run(kit::ShowArrivals(isFree));
     EXPECT_TRUE(TickUntil([] { return CellsIn("Grid/Content") == 3; }));
+    ui.Tap("Backdrop");  // was meant for the menu
+    ui.Seconds(0.5f);
+    EXPECT_TRUE(ui.Find("dialogRewardBigger")) << "he has not seen it yet";
     Dismiss();
   }
 }
