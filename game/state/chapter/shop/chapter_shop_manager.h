@@ -49,7 +49,7 @@ class ChapterShopManager : public TSingleton<ChapterShopManager> {
   static constexpr int kDailySlots = 6, kGoldStalls = 3;
 
   ChapterShopData chapterShopData;
-  engine::Event<const Gifts&> granted;  // empty if it is late
+  engine::Event<const Gifts&> granted;  // what to show now
   engine::Event<const CrateOpening&> opened;
 
   static const ChapterShopOffers& Offers();
@@ -66,7 +66,7 @@ class ChapterShopManager : public TSingleton<ChapterShopManager> {
 
   // A gem bundle gives twice as much the first time.
   Gifts ContentsOf(ChapterShopID product) const;
-  // What is late was paid for earlier, and is left unseen to the next menu.
+  // `isLate`: it was paid for earlier. Then the next home screen shows what came.
   void GrantProduct(ChapterShopID product, bool isLate);
 
   void Created() override;

@@ -24,7 +24,7 @@ using protocol::SaveBattlePass;
 constexpr int kNextSeasonRead = 0;  // of what was saved before any season was known
 
 struct Pass : State {
-  engine::DateTime endsOn;  // the season; before the first read it is long past
+  engine::DateTime endsOn;  // when the season does; long past before the first read
 };
 engine::Scoped<Pass> pass(engine::Scope::Account);
 
@@ -98,7 +98,7 @@ engine::Routine BuyLevel() {
                    [] { CurrencyDataSystem::ChangeGem(-PriceOfOneLv(), ConsumeGemPos::BATTLE_PASS_REWARD); });
   UpdateUI().Raise();
   co_await engine::Until([] { return !IsBuyingLevel(); });
-  // Refused: it is in another season already, or the player has gone further on another phone.
+  // Refused: the server is in another season already, or the player has gone further on another phone.
   if (pass->level < level) co_await AskUntilTold(protocol::GetBattlePass{});
   AddLaterPoints();
   UpdateUI().Raise();

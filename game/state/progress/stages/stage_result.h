@@ -26,7 +26,7 @@ struct StageResult {
   int64_t startedAt = 0;   // Unix time in milliseconds
 
   rewards::Rewards allResourcesEarned = {};  // in the order in which they first came
-  rewards::Rewards paid = {};                // of these, until now
+  rewards::Rewards paid = {};                // what of these is paid already
   rewards::Rewards rewardEndBonus = {};
   std::optional<int> reportedLevel = {};                   // if the server counts the mode's levels otherwise
   std::optional<rewards::RewardBonus> levelUpReward = {};  // paid by Save, if the account rose by a level

@@ -39,7 +39,7 @@ bool RefuseIfSeasonIsOver() {
   if (arena.MayPlay()) return false;
   if (KtPvPConfig::Instance()->usingPvPPing) PvPWSExtension::LeftRoomPvP();
   PvPWSExtension::TellJoinRefused("arena-claim-season-first");
-  // The lobby shows the rewards once it knows of the end, and a new one asks.
+  // A lobby that knows of the end shows the rewards by itself. Otherwise a new one is opened, which asks.
   if (arena.CheckSeasonEqual() || !KtSceneSystem::IsScene(SceneName::PvP_Room))
     WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
   return true;

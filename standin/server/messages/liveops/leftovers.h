@@ -17,7 +17,7 @@ struct TableReward {
   operator protocol::Gift() const { return {rewardItem, amount}; }
 };
 
-// Claims the first `reached` entries of a reward table, but for those that are claimed.
+// Of the first `reached` entries of a reward table, claims those that are left and returns their rewards.
 Gifts Leftovers(Context& c, const std::string& table, std::vector<int>& claimed, int reached);
 // `event` is the text with its name. Without gifts there is no mail.
 void MailLeftovers(Context& c, const std::string& event, const Gifts& gifts);

@@ -181,7 +181,7 @@ const Answer<protocol::IncreasePointHalloween> socksCollected([](Context& c, con
   if (told.p <= kMostOfOneBattle) record.dropped += told.p;
 });
 
-// The free gifts of past days are only for whoever comes to fetch them, unless he has paid.
+// Only a buyer of the pass gets his gifts by mail, the free ones too. Others have to come and fetch them.
 const Overhear<protocol::GetDayLogin> endSeason([](Context& c, const auto&) {
   const bool isChristmas = c.Table<ConfiguredSeason>("SeasonalEvent").type == "Noel";
   const SeasonOfAccount season(c, isChristmas ? HalloweenEventType::Noel : HalloweenEventType::Hlw);
