@@ -54,6 +54,13 @@ struct Weapons : ShipBattle {
     controller().PowerUpAction.Raise(std::min(power, 15));
     if (power == 16) controller().StartSuperMode();
   }
+  // What it takes in this time, once the shots from before are gone.
+  float Damage(Dummy& dummy, float seconds, float untilGone) {
+    Seconds(untilGone);
+    dummy.Forget();
+    Seconds(seconds);
+    return dummy.total;
+  }
   Dummy& Put(const char* json, Vec2 at) {
     SceneObject& object = Make(json, {.position = Vec3(at)});
     Dummy& dummy = object.Add<Dummy>();
@@ -118,11 +125,7 @@ TEST_F(Weapons, SuperModeIsNeverALoss) {
                 {0.2f, 3.7f, 1}, {0.5f, 5.5f, 0.4f}, {1, 8, 0.4f}};
   ship().object->SetPosition({0, -3.5f});
   controller().StartAttack();
-  const auto measure = [&](Dummy& dummy) {
-    dummy.Forget();
-    Seconds(9);  // with the pauses in which some weapons change
-    return dummy.total;
-  };
+  constexpr float kSeconds = 9;      // with the pauses in which some weapons change
   for (const int level : {1, 50}) {  // no ship's level ever falls
     for (const ShipIndex ship : kAllShips) ShipDataManager::SetShipLv(ship, level);
     for (const auto& [aside, distance, radius] : places) {
@@ -131,10 +134,9 @@ TEST_F(Weapons, SuperModeIsNeverALoss) {
         const int most = ShipDataManager::GetShipPower(ship);
         for (const int power : {0, most * 2 / 3, most}) {
           Fly(ship.Number().value, power);
-          Seconds(2);
-          const float before = measure(dummy);
+          const float before = Damage(dummy, kSeconds, 2);
           controller().StartSuperMode();
-          const float super = measure(dummy);
+          const float super = Damage(dummy, kSeconds, 0);
           EXPECT_GE(super, 0.98f * before)  // a volley more or less
               << "ship " << ship.Number().value << ", level " << level << ", power " << power << ", " << aside
               << " aside, " << distance << " away, " << radius;
@@ -148,33 +150,21 @@ TEST_F(Weapons, SuperModeIsNeverALoss) {
 
 TEST_F(Weapons, SuperModeIsNoLossWhereOnlyStrayShotsHit) {
   Dummy& dummy = Ball({1.6f, 5.5f}, 0.4f);
-  const auto measure = [&] {
-    Seconds(2);
-    dummy.Forget();
-    Seconds(30);
-    return dummy.total;
-  };
   ship().object->SetPosition({0, -3.5f});
   controller().wingSuperTime = 100;
   controller().StartAttack();
   for (const ShipIndex ship : kAllShips) {
     ShipDataManager::SetShipLv(ship, 50);
     Fly(ship.Number().value, 15);
-    const float before = measure();
+    const float before = Damage(dummy, 30, 2);
     controller().StartSuperMode();
-    EXPECT_GE(measure(), before) << "ship " << ship.Number().value;
+    EXPECT_GE(Damage(dummy, 30, 2), before) << "ship " << ship.Number().value;
     controller().EndSuperMode();
   }
 }
 
 TEST_F(Weapons, PowerCollectedInSuperModeWeakensNoShip) {
   Dummy& dummy = Ball({0, 4}, 1.5f);
-  const auto measure = [&] {
-    Seconds(1.5f);
-    dummy.Forget();
-    Seconds(6);
-    return dummy.total;
-  };
   controller().wingSuperTime = 100;
   controller().StartAttack();
   for (const ShipIndex ship : kAllShips) {
@@ -182,9 +172,10 @@ TEST_F(Weapons, PowerCollectedInSuperModeWeakensNoShip) {
     for (const int power : {2, 3}) {
       Fly(ship.Number().value, power);
       controller().StartSuperMode();
-      const float before = measure();
+      const float before = Damage(dummy, 6, 1.5f);
       controller().LevelBullUp(1);
-      EXPECT_GT(measure(), 0.9f * before) << "ship " << ship.Number().value << ", power " << power;
+      EXPECT_GT(Damage(dummy, 6, 1.5f), 0.9f * before)
+          << "ship " << ship.Number().value << ", power " << power;
       controller().EndSuperMode();
     }
   }
