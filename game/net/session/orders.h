@@ -26,7 +26,7 @@
 // As long as an order is open, the same can't be paid for again, however often its button is pressed.
 //
 // `done` may run in any scene and without a reply. It changes the account only, and leaves what the player is
-// to see to game/state/rewards/arrivals.h.
+// to see to game/state/rewards/arrivals.h. A screen that reveals it in a way of its own takes it from there.
 #pragma once
 
 #include "game/data/account/data_manager.h"

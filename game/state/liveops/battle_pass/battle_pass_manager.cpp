@@ -21,7 +21,7 @@ namespace BattlePassManager {
 namespace {
 using protocol::SaveBattlePass;
 
-constexpr int kNextSeasonRead = 0;  // of what was saved before any season was known
+constexpr int kNextSeasonRead = 0;  // of what is saved while the season is unknown
 
 struct Pass : State {
   engine::DateTime endsOn;  // when the season does; long past before the first read
