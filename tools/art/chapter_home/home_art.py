@@ -43,8 +43,8 @@ def sword(i, turn, tone=SIGN):
 
 
 def ringed_planet(i):
-    i.stroke("M-18 -1C-40 18 -8 22 12 8", 4.5, GOLD).stroke("M17 -14C36 -18 29 -2 12 8", 4.5, GOLD).piece(disc(0, 0, 20), PURPLE)
-    return i.stroke("M-26 13C-18 20 14 10 28 -8", 4.5, GOLD).shine(-9, -10, 6)
+    i.stroke("M-18 -1C-40 18 -8 22 12 8", 4.5, GOLD).stroke("M17 -14C33 -17 27 -2 12 8", 4.5, GOLD).piece(disc(0, 0, 20), PURPLE)
+    return i.stroke("M-26 13C-18 20 13 10 26 -7", 4.5, GOLD).shine(-9, -10, 6)
 
 
 def tabs():
