@@ -271,6 +271,7 @@ TEST_P(ShopTutorial, LeavesAWayOn) {
   EXPECT_FALSE(IsTutorial());
   if (GetParam().first == Mishap::None) {
     EXPECT_TRUE(Shows("chestOpen"));
+    ui.Tap("Skip");
   }
 
   ASSERT_TRUE(GoOnline());
