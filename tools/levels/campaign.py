@@ -48,12 +48,12 @@ def earliness(number):
 
 def set_stage_strength(number, progress, health=None):
     """A stage asks for more than the arena, whose clock presses enough. In an early one, whose patterns are thin, enemies also last longer
-    and fire faster. The first two only teach."""
+    and fire faster. The first two only teach, and the fourth hurts less at a time, since so much falls there that it hits more often."""
     set_strength(number, progress, health)
     early = earliness(number)
     Strength.light *= 1.1 + 0.2 * early
     Strength.haste *= 1 - 0.2 * early
-    Strength.hurt *= 1.6 * min(1, 0.4 + 0.2 * number)
+    Strength.hurt *= 1.6 * {1: 0.6, 2: 0.8, 4: 0.65}.get(number, 1)
 
 
 # --- The words of the plan ---

@@ -12,7 +12,7 @@ PAGES = [
  1 First contact: wings snake arrow curtain wings+snake golden arrow+snake >curtain+wings snake+snake arrow+wings arrow+curtain
  2 Round dance: wheel ring divers wheel+snake heart arrow+ring golden ring+divers >wheel+wings heart+snake divers+wings wheel+heart
  3 The picket line: wings picket pincers picket*2+snake curtain+picket golden >arrow+picket pincers+picket picket*3+wings
- 4 Falling stones: arrow rocks rain rain+rocks wheel+picket*2 wings+rocks+picket golden >curtain+rocks+picket ring+rain heart+rocks+picket*2
+ 4 Falling stones: arrow rocks rain rain+rocks wheel+picket*2 wings+rocks+picket golden >curtain+rocks+picket ring+rain heart+rocks+picket
  5 The falcon's nest: wings diamond wheel+picket*2 pincers+rain wheel+rocks golden diamond+divers+rain
  6 Shells: curtain tortoise guards tortoise*2+rain >wheel+picket golden guards+rain >arrow+tortoise+picket pincers+tortoise diamond+tortoise+rain
  7 Bull run: wings rammers ram rammers+snake ram*2 heart golden >curtain+ram divers+rammers rammers+rocks wheel+ram*2 arrow+rammers+ram
