@@ -443,7 +443,15 @@ TEST_F(StageEnd, NeitherASteeringThumbNorAPhoneCallGivesUpARevival) {
 }
 
 TEST_F(StageEnd, WhatADeadShipHasEarnedIsPaidOnceHoweverThePlayerAnswersTheOffer) {
-  enum Answer { Closes, ClosesTwice, RevivesAndGivesUp, RevivesAndWins };
+  const struct {
+    const char* answer;
+    int kills;  // how often the game is killed in front of the offer
+    int part;   // of a drone, which the boss drops
+    bool revives = false, wins = false;
+  } cases[] = {{"closes the game", 1, 0},
+               {"closes it twice", 2, 1},
+               {"revives and gives up", 0, 2, true},
+               {"revives and wins", 0, 0, true, true}};
   const auto collect = [](int gold, int gems) {
     OnCollideResource().Raise(RewardItem::Gold, gold);
     OnCollideResource().Raise(RewardItem::Gem, gems);
@@ -458,14 +466,13 @@ TEST_F(StageEnd, WhatADeadShipHasEarnedIsPaidOnceHoweverThePlayerAnswersTheOffer
   };
   PassStages(5);
   progress::BossModeManager::SetBossModePlayable(0, 3);  // its first wins have brought their gems
-  for (const Answer answer : {Closes, ClosesTwice, RevivesAndGivesUp, RevivesAndWins}) {
+  for (const auto& [answer, kills, part, revives, wins] : cases) {
     SCOPED_TRACE(answer);
     engine::Prefs().Set(progress::SaveMe::kFreeOneUsed, 0);
     const int gold = Gold();
     auto expected = owned();
     for (int& one : expected) ++one;
-    expected[0] += 6;
-    const int part = answer % 3;
+    expected[0] += revives ? 8 : 6;
     Play(GamePlayMode::BossMode, 5);
     collect(100, 7);
     deeds::Raise(deeds::EnemyKilled{});
@@ -475,27 +482,26 @@ TEST_F(StageEnd, WhatADeadShipHasEarnedIsPaidOnceHoweverThePlayerAnswersTheOffer
     drones::PlayerDroneGameplayManager::Instance()->partIndexCollectedCurrentLevel = part;
     alone.Seconds(1);
     Die();
-    for (int left = answer == ClosesTwice ? 2 : answer == Closes; left > 0; --left) {
+    for (int kill = 0; kill < kills; ++kill) {
       Kill();
       StartWholeApp(*game);
       ASSERT_TRUE(GoOnline());
     }
-    if (answer >= RevivesAndGivesUp) {
+    if (revives) {
       ui.Tap("SaveMe/Panel/Body/Free");
       collect(50, 2);
-      expected[0] += 2;
       alone.Seconds(4);
     }
-    if (answer == RevivesAndGivesUp) {
+    if (revives && !wins) {
       Die();
       ui.Tap("SaveMe/Panel/Body/GiveUp");
       EXPECT_TRUE(alone.Until([] { return InGameProgressManager::Instance()->endLevelWin == 2; }, 5));
     }
-    if (answer == RevivesAndWins) Win();
+    if (wins) Win();
     ASSERT_TRUE(Settle());
     EXPECT_EQ(owned(), expected);
     EXPECT_TRUE(drones::PlayerDroneDataManager::Instance()->IsDronePartCollected(2, part));
-    if (answer != RevivesAndWins) EXPECT_EQ(Gold() - gold, answer == RevivesAndGivesUp ? 150 : 100);
+    if (!wins) EXPECT_EQ(Gold() - gold, revives ? 150 : 100);
     EXPECT_EQ(server.Number("gold"), Gold());
     EXPECT_EQ(server.Number("crystal"), Gem());
   }
