@@ -229,15 +229,17 @@ const Answer<protocol::BurnItems> burnItems([](Context& c, const protocol::BurnI
   return protocol::ItemsBurned{AddTo(c, "co", cores)};
 });
 
-// The first stays, with a rarity and a modifier more and the highest level of the three.
+// The first stays, with a rarity and a modifier more, and the highest level and tier of the three.
 const Answer<protocol::FuseItems> fuseItems([](Context& c, const protocol::FuseItems& asked) {
   Require(asked.it.size() == 3, Status::InvalidParam);
   const std::array used{TakeItem(c, asked.it[1]), TakeItem(c, asked.it[2])};
   ItemRawData& item = OwnedItem(c, asked.it[0]);
-  for (const ItemRawData& other : used)
-    Require(other.t == item.t && other.sT == item.sT && other.r == item.r);
   Require(item.r < kImmortal);
-  item.lv = std::max({item.lv, used[0].lv, used[1].lv});
+  for (const ItemRawData& other : used) {
+    Require(other.t == item.t && other.sT == item.sT && other.r == item.r);
+    item.lv = std::max(item.lv, other.lv);
+    item.tr = std::max(item.tr, other.tr);
+  }
   ++item.r;
   FillModifiers(c, item);
   return item;

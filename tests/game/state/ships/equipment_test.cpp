@@ -32,8 +32,9 @@ constexpr ShipNumber kFirstShip(1), kThirdShip(3);
 struct Equipment : OnlineTest {
   void SetUp() override { ASSERT_TRUE(GoOnline()); }
 
-  static Item& Gain(ItemType type, ItemRarity rarity = ItemRarity::Common, int subType = 0) {
-    return *GetItemByID(Await(ClaimItemByCustomData({type, rarity, ItemTier::TierA, subType}))->id);
+  static Item& Gain(ItemType type, ItemRarity rarity = ItemRarity::Common, int subType = 0,
+                    ItemTier tier = ItemTier::TierA) {
+    return *GetItemByID(Await(ClaimItemByCustomData({type, rarity, tier, subType}))->id);
   }
   static float Damage() { return KtFormulas::GetDamageShipByLevelPower(ShipIndex(0), 0, 0); }
   static std::string Written(const std::vector<ItemData>& items) { return engine::ToJson(items).Write(); }
@@ -273,13 +274,15 @@ TEST_F(Equipment, AnUpgradeSaysWhatIsLackingAndIsPaidOnce) {
   EXPECT_EQ(CurrencyDataSystem::Gold(), 99999 - EquipmentDataSOProvider::GetUpgradeItemCostByLevel(1).gold);
 }
 
-TEST_F(Equipment, AFusedItemHasTheHighestLevelOfTheThree) {
+TEST_F(Equipment, AFusedItemHasTheHighestLevelAndTierOfTheThree) {
   server.Give("gold", 99999), server.Give("recipeC", 99);
   std::vector<std::string> ids;
-  for (int i = 0; i < 3; ++i) ids.push_back(Gain(ItemType::Chip).data.id);
+  for (const ItemTier tier : {ItemTier::TierA, ItemTier::TierA, ItemTier::TierSS})
+    ids.push_back(Gain(ItemType::Chip, ItemRarity::Common, 0, tier).data.id);
   ASSERT_TRUE(Await(*UpgradeItem(GetItemByID(ids[1])->data).request));
   ASSERT_TRUE(Await(FusionItemReq(ids[0], ids[1], ids[2])));
   EXPECT_EQ(GetItemByID(ids[0])->data.level, 2);
+  EXPECT_EQ(GetItemByID(ids[0])->data.tier, ItemTier::TierSS);
 }
 
 TEST_F(Equipment, TheServerRefusesWhatBreaksARuleAndKeepsEverything) {
