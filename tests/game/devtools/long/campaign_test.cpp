@@ -70,6 +70,10 @@ TEST_P(LaterCampaignStage, IsNotWonWithoutMoving) {
 
 INSTANTIATE_TEST_SUITE_P(All, LaterCampaignStage, testing::Range(4, 81), testing::PrintToStringParamName());
 
+TEST(EarnedShip, PassesStage4ThoughItHardlyDodges) {
+  for (const uint64_t seed : {908, 1007, 1010}) EXPECT_TRUE(FlyStage(4, seed, PilotKind::poor).won);
+}
+
 TEST(FirstShip, NeedsUpgradesWhereItHardlyDodges) {
   for (const int stage : {5, 10}) {
     int lost = 0;
