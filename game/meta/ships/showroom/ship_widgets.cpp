@@ -17,7 +17,7 @@ namespace {
 
 engine::Wording ShipLevelText(ShipIndex ship) {
   if (!ShipDataManager::GetShipUnlock(ship)) return engine::Wording::Key("hangar-locked");
-  return engine::Wording::Key("gear-slot-level", engine::Format("{0}/{1}", ShipDataManager::GetShipLv(ship),
+  return engine::Wording::Key("gear-cell-level", engine::Format("{0}/{1}", ShipDataManager::GetShipLv(ship),
                                                                 ShipDataManager::kHighestLevel));
 }
 

@@ -54,13 +54,13 @@ TEST_F(Hangar, ShowsLevelsThatComeLateOrFromElsewhere) {
   ui.Tap("UpgradeShip");
   ui.Seconds(10);
   server.Guide({});
-  EXPECT_TRUE(ui.Until([&] { return ui.TextOf("ShipLevel") == "Lv. 2/50"; }, 15));
+  EXPECT_TRUE(ui.Until([&] { return ui.TextOf("ShipLevel") == "Lv.2/50"; }, 15));
 
   GoOffline();
   server.AsPlayer([](standin::Context& c) { c.account.numbers["SL0"] = 9; });
   ASSERT_TRUE(GoOnline());
   ui.Seconds(0.1f);
-  EXPECT_EQ(ui.TextOf("ShipLevel"), "Lv. 9/50");
+  EXPECT_EQ(ui.TextOf("ShipLevel"), "Lv.9/50");
 }
 
 TEST_F(Hangar, BuyNowNeedsTheServerButNoStageAndPaysOnce) {
@@ -75,7 +75,7 @@ TEST_F(Hangar, BuyNowNeedsTheServerButNoStageAndPaysOnce) {
   LogInAgain();
   ui.Tap("BuyNow");
   ui.Tap("BuyNow");
-  EXPECT_EQ(ui.TextOf("ShipLevel"), "Lv. 1/50");
+  EXPECT_EQ(ui.TextOf("ShipLevel"), "Lv.1/50");
   EXPECT_EQ(CurrencyDataSystem::Gold(), 25000);
 }
 
@@ -100,7 +100,7 @@ TEST_F(Hangar, AShipIsUnlockedOnceForItsPriceAfterItsStage) {
   EXPECT_EQ(server.Number("gold"), 25000);
   EXPECT_EQ(CurrencyDataSystem::GetStone(2), 15);
   EXPECT_EQ(BoosterDataSystem::GetShipTicket(second.Number()), tickets + 3);
-  EXPECT_EQ(ui.TextOf("Ship2/Level"), "Lv. 1/50");
+  EXPECT_EQ(ui.TextOf("Ship2/Level"), "Lv.1/50");
 }
 
 TEST_F(Hangar, EachLevelIsPaidOnceOnABadLineAndOffline) {
@@ -115,7 +115,7 @@ TEST_F(Hangar, EachLevelIsPaidOnceOnABadLineAndOffline) {
   }
   GoOffline();
   ui.Tap("UpgradeShip");
-  EXPECT_EQ(ui.TextOf("ShipLevel"), "Lv. 4/50");
+  EXPECT_EQ(ui.TextOf("ShipLevel"), "Lv.4/50");
   LogInAgain();
   const std::vector<int>& costs = ShipUpgrades::GetSO({}).costUpgrade;
   EXPECT_EQ(server.Number("SL0"), 4);
