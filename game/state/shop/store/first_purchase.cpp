@@ -10,13 +10,17 @@
 namespace game::shop::FirstPurchaseReward {
 namespace {
 
-using ships::InventoryRuntimeManager::LastFound;
+namespace inventory = ships::InventoryRuntimeManager;
 
 constexpr rewards::RewardBonus kGold{RewardItem::Gold, 15000}, kGems{RewardItem::Gem, 100};
 
 const auto armor =
     ships::ItemOrders<protocol::ClaimItem>("firstPurchase", OrderFor::Claim, [](const auto& order) {
-      rewards::Arrivals::Add({{}, order.reply ? rewards::ItemIds{order.reply->id} : LastFound()});
+      if (order.reply) return rewards::Arrivals::Add({{}, {order.reply->id}});  // which has counted it
+      const rewards::ItemIds found = inventory::LastFound();
+      for (const ships::ItemData& item : inventory::ItemsWithIds(found))
+        inventory::CountGain(item, deeds::ItemGained::Source::Claim);
+      rewards::Arrivals::Add({{}, found});
     });
 
 }  // namespace

@@ -9,9 +9,11 @@
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/liveops/heroic/heroic_manager.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/shop/piggy/piggy_bank_manager.h"
+#include "game/state/shop/store/first_purchase.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "tests/game/online.h"
 
@@ -177,6 +179,20 @@ TEST_F(FleetStore, WhatIsDeliveredOfflineReachesTheServerAfterTheLogin) {
   const Goods goods{{"crystal", 3400}, {"gold", 200000}, {"cores", 3}};
   EXPECT_EQ(GainSince(before, goods), goods);
   EXPECT_EQ(server.Heard("d2").size(), 1u);
+}
+
+TEST_F(FleetStore, TheFirstPurchasesArmorCountsOnceThoughItsAnswerIsLost) {
+  int gains = 0;
+  deeds::On<deeds::ItemGained>().Add(&*game, [&](const deeds::ItemGained&) { ++gains; });
+  for (const bool isAnswered : {true, false}) {
+    server.Guide([=](const std::string& code) {
+      return standin::Passage{.isAnswered = isAnswered || code != protocol::ClaimItem::kCode};
+    });
+    FirstPurchaseReward::Claim();
+    ASSERT_TRUE(Settle());
+    EXPECT_EQ(std::exchange(gains, 0), 1) << isAnswered;
+    EXPECT_EQ(rewards::Arrivals::TakeAll().items.size(), 1u) << isAnswered;
+  }
 }
 
 TEST_F(FleetStore, EachArrivesOnceWhereverTheGameWasKilled) {
