@@ -16,7 +16,7 @@ constexpr rewards::RewardBonus kGold{RewardItem::Gold, 15000}, kGems{RewardItem:
 
 const auto armor =
     ships::ItemOrders<protocol::ClaimItem>("firstPurchase", OrderFor::Claim, [](const auto& order) {
-      if (order.reply) return rewards::Arrivals::Add({{}, {order.reply->id}});  // which has counted it
+      if (order.reply) return rewards::Arrivals::Add({{}, {order.reply->id}});  // its OnReply has counted it
       const rewards::ItemIds found = inventory::LastFound();
       for (const ships::ItemData& item : inventory::ItemsWithIds(found))
         inventory::CountGain(item, deeds::ItemGained::Source::Claim);
