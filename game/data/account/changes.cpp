@@ -7,7 +7,7 @@ namespace game {
 
 DESCRIBE(Change, c, des, t, d, heldFor, sent, tId);
 DESCRIBE(Order, id, kind, request, note, trace, isSent);
-DESCRIBE(Told, code, frame, round, isListed, times);
+DESCRIBE(Told, code, frame, round, isListed, times, isOnDisk);
 
 namespace {
 
@@ -179,7 +179,7 @@ void LocalBehaviourCaching::Load(const Json& from) {
   if (const Json* list = from.Find("orders")) orders = engine::ReadAs<std::vector<Order>>(*list);
   if (const Json* list = from.Find("reports")) reports = engine::ReadAs<std::vector<Told>>(*list);
   for (Told& report : reports) {
-    if (report.isListed) report.state = Told::State::InDoubt;
+    if (report.isListed && report.isOnDisk) report.state = Told::State::InDoubt;  // it may have been sent
   }
   changes.clear();
   for (Change& change : engine::ReadAs<std::vector<Change>>(from.At("changes"))) {

@@ -200,21 +200,28 @@ void HalloweenEventManager::CatchUpPoints(protocol::HalloweenData& told) {
   });
 }
 
-// The server only tells a sum. What it lacks of ours are reports that have not arrived.
+// The server only tells a sum. What it lacks of ours are reports that have not arrived. More than that may be
+// there from another phone, so what was never sent can't count as arrived.
 int HalloweenEventManager::LostSocks(int told) const {
   if (type != HalloweenEventType::Noel) return 0;
-  const auto sum = [](const std::vector<IncreasePointHalloween>& reports) {
-    int points = 0;
-    for (const IncreasePointHalloween& report : reports) points += report.p;
-    return points;
+  const auto pointsOf = [](const Told& report) {
+    return protocol::FromFrame<IncreasePointHalloween>(engine::Json::Parse(report.frame)).p;
   };
-  const int open = sum(Unlisted<IncreasePointHalloween>());
-  int arrived = open - std::clamp(eventPoint - told, 0, open);
-  return sum(Unlisted<IncreasePointHalloween>([&](const IncreasePointHalloween& report, int64_t) {
-    if (report.p > arrived) return false;
-    arrived -= report.p;
+  const auto isUnsent = [](const Told& report) { return report.state == Told::State::Due; };
+  int open = 0, sent = 0;
+  for (const Told& report : Reports::Remaining(IncreasePointHalloween::kCode, {})) {
+    open += pointsOf(report);
+    if (!isUnsent(report)) sent += pointsOf(report);
+  }
+  int arrived = std::clamp(told - (eventPoint - open), 0, sent), lost = 0;
+  const auto hasArrived = [&](const Told& report) {
+    if (isUnsent(report) || pointsOf(report) > arrived) return false;
+    arrived -= pointsOf(report);
     return true;
-  }));
+  };
+  for (const Told& report : Reports::Remaining(IncreasePointHalloween::kCode, hasArrived))
+    lost += pointsOf(report);
+  return lost;
 }
 
 void HalloweenEventManager::ReadNoti() const {

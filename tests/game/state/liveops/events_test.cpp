@@ -252,6 +252,9 @@ TEST_F(LiveEvents, SocksGainedOfflineComeOnTopOfThoseFromAnotherPhone) {
   GoOffline();
   rewards::Claim({{RewardItem::NoelSock, 20}}, ConsumeGemPos::NONE);
   server.AsPlayer([](standin::Context& c) { c.account.features["seasonal"]["christmas"]["points"] = 300; });
+  const engine::Outcome kept = AccountData::Now().Keep();
+  ASSERT_TRUE(TickUntil([&] { return kept.Ended(); }));
+  Restart();
   server.Behave({.seconds = 1});
   ASSERT_TRUE(GoOnline());
   ReadAll();
