@@ -245,9 +245,11 @@ def boss(place, number):
 
 
 def stage_boss(number):
-    """In its stage it hurts more than in boss mode and the arena, the first most of all: it stops a ship that was never upgraded."""
+    """In its stage it mostly hurts more than in boss mode and the arena, the first most of all: it stops a ship that was never upgraded.
+    The spider queen hurts less: landing on a ship, she hits it many times at once."""
     made = boss(number // 5, number)
-    made["bossData"]["damage"] = round(made["bossData"]["damage"] * {5: 2.3, 10: 1.2, 15: 1.4}.get(number, 1.6))
+    more = {5: 2.3, 10: 1.2, 15: 1.4, 30: 0.7, 35: 1.3, 50: 1.3}.get(number, 1.6)
+    made["bossData"]["damage"] = round(made["bossData"]["damage"] * more)
     return made
 
 

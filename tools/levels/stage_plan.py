@@ -90,7 +90,7 @@ PAGES = [
 72 The chrysalis: snake+scarab brooder+wheel chrysalis heart+scarab golden eight+hydra >wings+hive chrysalis+snake
 73 The sky falls: rain+rocks arrow+rockets wheels+stars snake+snake cross+hive golden >eight+crystals rain+lasers skull+chains crown+rocks+rockets wheel+oil+stars
 74 The unbreakable: fort guards+lotus >wheel+tortoise curtain+nautilus golden snake+barge >march+bastion aegis+snake
-75 A cage of light: wings+gazer eight+trident snipers+lasers golden wheels+beacon crown+gazer*2
+75 A cage of light: wings+gazer eight+trident snipers+lasers golden wheels+beacon crown+gazer
 76 Council of war: arrow+snake warden wheels dynamo golden blight >cross+rockets juggler+veteran
 77 Four elements: wheel+sparks snake+embers diamond+frost eight+venom golden sparks+frost >wheels+venom crown+sparks+embers
 78 The lost squadron: wings+rogue-hornet wheel+rogue-lancet cross snake+rogue-halo heart+rogue-ripsaw golden eight+rogue-bulwark >march+rogue-ronin crown+rogue-tempest wheels+rogue-knuckle
