@@ -83,6 +83,24 @@ TEST_F(DroneHangar, ADroneIsCraftedOnceItHasItsPartsAndUpgradedToTheTop) {
   EXPECT_EQ(Gears(), 2);
 }
 
+TEST_F(DroneHangar, ADescriptionOfThreeLinesKeepsClearOfThePlatesEdge) {
+  OwnedDrones().CollectAllDroneParts(3);
+  server.Give("DRL3", 29);
+  Enter(Tab::Drone);
+  for (const std::string language : {"de", "ru", "ko"}) {
+    engine::Texts::Get().SetLanguage(language);
+    ui.Tap("DroneList/Drone3");
+    ASSERT_TRUE(ui.WaitFor("droneDetailPopup/Panel/Close"));
+    const engine::SceneObject& about = *ui.Find("SpecialSkill/About");
+    constexpr float kEdge = 10;
+    EXPECT_LE(about.Get<engine::Label>()->Laid().covered.height,
+              about.Parent()->Get<engine::Frame>()->Size().y - 2 * kEdge)
+        << language;
+    ui.Tap("droneDetailPopup/Panel/Close");
+    ui.Seconds(0.5f);
+  }
+}
+
 TEST_F(DroneHangar, BadgesPointAtWhatCanBeCraftedButOfflineNothingIs) {
   OwnedDrones().CollectAllDroneParts(0);  // it is free
   OwnedDrones().CollectAllDroneParts(1);  // its gears are lacking
