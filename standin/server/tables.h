@@ -5,9 +5,18 @@
 #include <map>
 #include <typeindex>
 
+#include "protocol/messages/mail.h"
 #include "protocol/record.h"
 
 namespace standin {
+
+// A reward as these tables write it.
+struct TableReward {
+  std::string rewardItem;
+  int amount = 0;
+  FIELDS(rewardItem, amount);
+  operator protocol::Gift() const { return {rewardItem, amount}; }
+};
 
 class Tables {
  public:

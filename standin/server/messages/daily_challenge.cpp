@@ -12,13 +12,8 @@ struct Challenges {
   KEPT("challenges", data, day, month);
 };
 
-struct ChallengePrize {
-  std::string rewardItem;
-  int amount = 0;
-  FIELDS(rewardItem, amount);
-};
 struct MilestonePrizes {
-  std::vector<ChallengePrize> rewards;
+  std::vector<TableReward> rewards;
   FIELDS(rewards);
 };
 struct MilestoneTable {
@@ -90,7 +85,7 @@ const Answer<protocol::ClaimDc> milestoneClaimed([](Context& c, const protocol::
                   : data.cp >= protocol::kProtectedMilestones[index]);
   const auto& table =
       c.Table<MilestoneTable>(told.rs ? "DailyChallenge/SurvivalReward" : "DailyChallenge/ProtectedReward");
-  for (const ChallengePrize& prize : table.listListReward.at(index).rewards) {
+  for (const TableReward& prize : table.listListReward.at(index).rewards) {
     if (prize.rewardItem == "ChallengeCoin") data.c += prize.amount;
   }
 });

@@ -10,13 +10,6 @@ namespace standin {
 
 using Gifts = std::vector<protocol::Gift>;
 
-struct TableReward {
-  std::string rewardItem;
-  int amount = 0;
-  FIELDS(rewardItem, amount);
-  operator protocol::Gift() const { return {rewardItem, amount}; }
-};
-
 // Of the first `reached` entries of a reward table, claims those that are left and returns their rewards.
 Gifts Leftovers(Context& c, const std::string& table, std::vector<int>& claimed, int reached);
 // `event` is the text with its name. Without gifts there is no mail.
