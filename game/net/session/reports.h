@@ -5,8 +5,8 @@
 // A report is kept until it has surely arrived, if its message says how that is known:
 //  - One with an id goes out once more after the next login, since the server does it once.
 //  - One whose effect a read lists (kIsListed in its type) goes out again after a login whose read lacks it.
-//    One with a round always waits for that read, as its round may be over. The feature looks, wherever it
-//    takes that read:
+//    A report of an event's or a season's round always waits for that read: the round may be over by then.
+//    The feature that takes the read goes through its reports:
 //
 //      for (const auto& claim : Unlisted<protocol::ClaimDailyQuest>(
 //               [&](const auto& claim, int64_t) { return told.q[claim.q] == kQuestClaimed; }))

@@ -37,8 +37,8 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   void CreatePing();  // now; the next one follows five seconds later
   // The waiting overlay is there until the last token has ended.
   engine::Token ShowWaiting() override;
-  // The same for some seconds at most, for a button that has to wait for something earlier: without it the
-  // button would look dead.
+  // Shows the overlay until `isBusy` is false, for some seconds at most. For a button that can't act before
+  // something earlier is done, and would look dead.
   void ShowWaitingWhile(std::function<bool()> isBusy);
 
   Requests requests{*this};

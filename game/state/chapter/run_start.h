@@ -7,7 +7,7 @@ namespace game::chapter {
 
 constexpr int kRunEnergy = 5;
 
-// Both give up an unfinished run.
+// Starting a chapter or a trial gives up the run that is unfinished.
 bool StartChapter(int chapterIndex, int energyCost = kRunEnergy);
 bool StartTrial(int chapterIndex, int diffIndex);
 bool IsRunStarting();    // behind the loading screen

@@ -200,8 +200,8 @@ void HalloweenEventManager::CatchUpPoints(protocol::HalloweenData& told) {
   });
 }
 
-// The server only tells a sum. What it lacks of ours are reports that have not arrived. More than that may be
-// there from another phone, so what was never sent can't count as arrived.
+// The socks that this phone has gained and the server has not counted. The server tells only a sum, to which
+// another phone may have added: a report that was never sent is missing, however high the sum is.
 int HalloweenEventManager::LostSocks(int told) const {
   if (type != HalloweenEventType::Noel) return 0;
   const auto pointsOf = [](const Told& report) {

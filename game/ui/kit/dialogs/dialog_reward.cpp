@@ -136,7 +136,7 @@ class DialogRewardBigger : public QueuedDialog<RewardsShown> {
     Run(StayUntilSeen());
   }
 
-  // What comes late opens it by itself, perhaps under a finger that was about to touch the menu.
+  // Late goods open this dialog by themselves, perhaps under a finger that was about to touch the menu.
   static Routine StayUntilSeen() {
     const engine::Token backLock = BackSystem::Instance()->lock.Ask();
     co_await RealSeconds(0.5f);
