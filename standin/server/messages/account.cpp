@@ -1,7 +1,6 @@
 // Reading and writing the account's data.
 #include "protocol/messages/session.h"
 #include "standin/server/handlers.h"
-#include "standin/server/messages/spins.h"
 
 namespace standin {
 namespace {
@@ -35,7 +34,6 @@ const Answer<protocol::PushLocalDataReq> keepPlays([](Context& c, const protocol
 });
 
 const Answer<protocol::ReadAll> readAll([](Context& c, const auto&) {
-  ResetSpinsOnNewDay(c);
   Json sections, values = c.account.others;
   for (const auto& [key, section] : Handlers::All().sections) sections[key] = section(c);
   for (const auto& [key, valueOf] : Handlers::All().loginValues) {

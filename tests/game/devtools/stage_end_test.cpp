@@ -56,7 +56,7 @@ struct StageEnd : OnlineTest {
 
   void SetUp() override {
     StartWholeApp(*game);
-    ASSERT_TRUE(GoOnline());
+    ASSERT_TRUE(GoOnline() && Settle());
   }
   void PassStages(int last) {
     server.PassStages(last);

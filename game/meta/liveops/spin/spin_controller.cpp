@@ -126,7 +126,7 @@ class SpinController : public SpinBase {
     ShowVideoButton(SpinNormal, SpinManager::CdAdBtn());
     ShowProgress(SpinNormal, SpinManager::SpinTimesInOneDay(SpinNormal));
 
-    const int mythSpins = SpinManager::SpinTimesInOneDay(SpinMyth) - turnsToCome;
+    const int mythSpins = std::max(0, SpinManager::SpinTimesInOneDay(SpinMyth) - turnsToCome);
     Page(SpinMyth).SetText("Ticket", engine::Format("{0}/1", mythTickets));
     Page(SpinMyth).SetText(
         "Note", Wording::Key("spin-remaining", std::max(0, LuckySpin::kMythSpinsADay - mythSpins)));

@@ -5,6 +5,7 @@
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
 #include "game/app/home_setup.h"
+#include "game/app/new_day.h"
 #include "game/core/constants.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
@@ -87,7 +88,12 @@ void CountSpin(SpinType wheel) {
 }
 
 void SetupNewDay() {
-  SendSetDataAsync(Numbers{{KeysOf(SpinType::SpinMyth).today, 0}, {kEndGameSpinsLeft, kEndGameSpinsADay}});
+  Numbers fresh{{kEndGameSpinsLeft, kEndGameSpinsADay}};
+  for (const SpinType wheel : {SpinType::SpinNormal, SpinType::SpinMyth}) {
+    fresh[KeysOf(wheel).today] = 0;
+    for (int index = 0; index < std::ssize(kProgressSpins); ++index) fresh[StatusKey(wheel, index)] = 0;
+  }
+  SendSetDataAsync(fresh);
 }
 
 void ChangeFreeSpinState(int change) {
@@ -160,3 +166,13 @@ bool GetAllowShowSpinEndGame() { return session->allowShowSpinEndGame && SpinEnd
 void SetAllowSpinEndGame(bool isAllowed) { session->allowShowSpinEndGame = isAllowed; }
 
 }  // namespace game::liveops::SpinManager
+
+namespace game::liveops {
+
+class SpinDay : public engine::Component {
+ public:
+  void Created() override { NewDay().Add(this, &SpinManager::SetupNewDay); }
+};
+DESCRIBE(SpinDay);
+
+}  // namespace game::liveops

@@ -1,5 +1,5 @@
-// What the account keeps of the wheels: tickets, today's spins with their rewards, and cooldowns. The server
-// resets the day's counts. Spinning itself is in lucky_spin.h and end_game_spin.h.
+// What the account keeps of the wheels: tickets, today's spins with their rewards, and cooldowns. Spinning
+// itself is in lucky_spin.h and end_game_spin.h.
 #pragma once
 
 #include "engine/event/event.h"
@@ -21,7 +21,7 @@ void ChangeMythSpinTicket(int change);
 int SpinTimesTotal();  // of both wheels, ever
 int SpinTimesInOneDay(SpinType wheel);
 void CountSpin(SpinType wheel);
-void SetupNewDay();
+void SetupNewDay();                    // a day's counts begin anew, those of the end-of-match spin too
 void ChangeFreeSpinState(int change);  // it stays between 0 and 2
 void ResetSpin();                      // the next two spins are a new player's again
 

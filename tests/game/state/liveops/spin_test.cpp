@@ -1,5 +1,7 @@
 // The wheels' rules: draws, payments, cooldowns, the day's rewards and the offer after a stage.
+#include "engine/object/template.h"
 #include "game/app/home_setup.h"
+#include "game/app/new_day.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/liveops/spin/end_game_spin.h"
@@ -17,7 +19,11 @@ struct Spins : OnlineTest {
   using Payment = LuckySpin::Payment;
   using Refusal = LuckySpin::Refusal;
 
-  void SetUp() override { ASSERT_TRUE(GoOnline()); }
+  void SetUp() override {
+    engine::MakeObject("days").Add<UpdateDailyData>();
+    Clone(*engine::TemplateRef("app/features/passes"));
+    ASSERT_TRUE(GoOnline() && Settle());
+  }
   void Pass(int seconds) { PassTime(engine::TimeSpan::Seconds(seconds)); }
 };
 
@@ -32,7 +38,7 @@ TEST_F(Spins, ADrawOnABorderBelongsToTheRightSlot) {
   EXPECT_THROW(EndGameSpin::Gifts(static_cast<SpinEndGameType>(3)), std::invalid_argument);
 }
 
-TEST_F(Spins, TicketsSpinUpToTheDaysRewardWhichTheServerResets) {
+TEST_F(Spins, TicketsSpinUpToTheDaysReward) {
   using enum SpinManager::ProgressStatus;
   EXPECT_EQ(LuckySpin::WhyNot(SpinNormal, Payment::Ticket), Refusal::NoTicket);
   CurrencyDataSystem::ChangeCurrency(RewardItem::SpinTicket, 3);
@@ -47,14 +53,29 @@ TEST_F(Spins, TicketsSpinUpToTheDaysRewardWhichTheServerResets) {
   ASSERT_TRUE(Settle());
   for (const auto& [key, value] : {std::pair{"SpinTicket", 0}, {"SPON", 3}, {"NSRS1", 2}, {"SEGC", 9}})
     EXPECT_EQ(server.Number(key), value) << key;
-
-  PassTime(engine::TimeSpan::Days(1));
-  Restart();
-  ASSERT_TRUE(GoOnline());
-  for (const auto& [key, value] : {std::pair{"TS", 3}, {"SPON", 0}, {"NSRS1", 0}, {"SEGC", 10}})
-    EXPECT_EQ(DataManager::GetDataInt(key), value) << key;
   SpinManager::ResetSpin();
   EXPECT_EQ(LuckySpin::Spin(SpinNormal, Payment::None)->slots, std::vector{4});
+}
+
+TEST_F(Spins, ADayBeginsItsCountsAnewAndKeepsThem) {
+  const std::pair<const char*, std::function<void()>> midnights[] = {
+      {"while the last spin is still being told", [] {}},
+      {"offline", &GoOffline},
+      {"while the game is closed", [this] { ASSERT_TRUE(Settle()), Restart(), SetUp(); }}};
+  for (const auto& [midnight, live] : midnights) {
+    SCOPED_TRACE(midnight);
+    for (int spin = 0; spin < 3; ++spin) LuckySpin::Spin(SpinNormal, Payment::None);
+    SpinManager::ChangeSpinEndGameRemain(-1);
+    PassTime(engine::TimeSpan::Days(1));
+    live();
+    ASSERT_TRUE(TickUntil([] { return SpinManager::SpinTimesInOneDay(SpinNormal) == 0; }));
+    LuckySpin::Spin(SpinNormal, Payment::None);
+    ASSERT_TRUE(GoOnline() && Settle());
+    Restart();
+    SetUp();
+    for (const auto& [key, value] : {std::pair{"SPON", 1}, {"NSRS1", 0}, {"SEGC", 10}})
+      EXPECT_EQ(DataManager::GetDataInt(key), value) << key;
+  }
 }
 
 TEST_F(Spins, CooldownsHoldTheFreeSpinAndTheBadge) {
