@@ -12,8 +12,7 @@ namespace {
 std::vector<engine::Product> Catalogue() { return CatalogueOf<ChapterShopID>("ChapterProducts"); }
 
 void Grant(const std::string& product) {
-  chapter::ChapterShopManager::Instance()->GrantProduct(engine::FromName<ChapterShopID>(product).value(),
-                                                        Purchases::Instance()->IsGrantingLate());
+  chapter::ChapterShopManager::Instance()->GrantProduct(engine::FromName<ChapterShopID>(product).value());
 }
 
 const Seller chapterShop("Chapter", &Catalogue, &Grant);

@@ -16,6 +16,7 @@
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/state/chapter/player_data_manager.h"
 #include "game/state/chapter/run_result.h"
+#include "game/state/chapter/shop/chapter_shop_manager.h"
 #include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/ships/kt_formulas.h"
 #include "game/state/ships/materials.h"
@@ -197,7 +198,7 @@ TEST_F(ChapterHome, APassedChapterTellsWhatItOpenedUntilThatWasRead) {
   }
 }
 
-TEST_F(ChapterHome, AProductThatTheStoreDeliversLateIsShownByTheNextHome) {
+TEST_F(ChapterHome, WhatTheStoreDeliversLateIsShownOnceTheHomeIsFree) {
   OpenTab("Shop");
   ui.Tap("TopBar/Energy");
   ui.Seconds(0.5f);
@@ -205,6 +206,11 @@ TEST_F(ChapterHome, AProductThatTheStoreDeliversLateIsShownByTheNextHome) {
   engine::Store::Get().ended.Raise({"NewbiePack", engine::PurchaseEnd::Paid, "of yesterday"});
   ui.Seconds(1);
   EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), dialogs);
+  ui.Back();
+  EXPECT_TRUE(ui.WaitFor("Line0"));
+
+  game.Load("Empty");  // the player has left before the store answers
+  ChapterShopManager::Instance()->GrantProduct(ChapterShopID::gem099);
   for (const bool isNew : {true, false}) {
     Enter();
     EXPECT_EQ(ui.Find("Line0") != nullptr, isNew);

@@ -41,6 +41,16 @@ static engine::Routine UntilClosed(engine::Outcome opened) {
   if (co_await opened) co_await engine::Until(&kit::IsMenuFree);
 }
 
+static engine::Routine ShowGoods() {
+  if (const auto goods = ChapterShopManager::Instance()->chapterShopData.TakeUnseen(); !goods.empty())
+    co_await UntilClosed(
+        CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::ChapterRewardsShown::OfGifts(goods)));
+}
+static bool CanShowGoods() {
+  return !ChapterShopManager::Instance()->chapterShopData.unseen.empty() &&
+         home::FrontInView() == home::Front::Chapter && kit::IsMenuFree();
+}
+
 engine::Routine ChapterHomeTabUI::Open(int goldOfDeadRun, bool wasRunDamaged) {
   ChapterVelmOther::Hubs().evtOpenTabByEvent.Add(this, &ChapterHomeTabUI::SelectTab);
   co_await engine::RealSeconds(0.2f);
@@ -56,9 +66,7 @@ engine::Routine ChapterHomeTabUI::Open(int goldOfDeadRun, bool wasRunDamaged) {
   if (const auto gifts = ClaimLevelReward(); !gifts.empty())
     co_await UntilClosed(
         CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::ChapterRewardsShown::OfGifts(gifts)));
-  if (const auto gifts = ChapterShopManager::Instance()->chapterShopData.TakeUnseen(); !gifts.empty())
-    co_await UntilClosed(
-        CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::ChapterRewardsShown::OfGifts(gifts)));
+  co_await ShowGoods();
   if (goldOfDeadRun > 0)
     co_await UntilClosed(CanvasPopup::instance()->Show(
         "ShowChapterDialogReward", kit::ChapterRewardsShown{{{CurrencyType::Gold, goldOfDeadRun}}}));
@@ -66,8 +74,12 @@ engine::Routine ChapterHomeTabUI::Open(int goldOfDeadRun, bool wasRunDamaged) {
     co_await UntilClosed(CanvasPopup::instance()->Show("ShowChapterUnlocked"));
     PlayerDataManager::Instance()->MarkPassTold();  // only now: a game that ends before tells it again
   }
-  if (!ChapterSavingManager::GetPlayingData().HoldsRun() || IsRunStarting()) co_return;
-  CanvasPopup::instance()->Show("ShowContinuePlayingPopUp");
+  if (ChapterSavingManager::GetPlayingData().HoldsRun() && !IsRunStarting())
+    CanvasPopup::instance()->Show("ShowContinuePlayingPopUp");
+  for (;;) {
+    co_await engine::Until(&CanShowGoods);
+    co_await ShowGoods();
+  }
 }
 
 bool ChapterHomeTabUI::IsLocked(int tab) {

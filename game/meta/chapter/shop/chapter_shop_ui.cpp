@@ -5,7 +5,6 @@
 #include "game/meta/chapter/shop/shop_tiles.h"
 #include "game/state/chapter/gear/equipment_manager.h"
 #include "game/state/shop/purchases.h"
-#include "game/ui/kit/dialogs/rewards_shown.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::chapter {
@@ -44,7 +43,7 @@ class ChapterShopUI : public engine::Component {
     page->Get<engine::FadeGroup>()->Show(true);
 
     ChapterShopManager& state = *ChapterShopManager::Instance();
-    state.granted.Add(this, &ChapterShopUI::ShowGoods);
+    state.granted.Add(this, &ChapterShopUI::ShowUI);
     state.opened.Add(this, [this](const CrateOpening& opening) { Keep(OpenBoxWithItems(opening)); });
     shop::Purchases::Instance()->initialized.Add(this, &ChapterShopUI::ShowUI);
     EquipmentManager::Instance()->evtChangeKey.Add(this, &ChapterShopUI::ShowBadge);
@@ -60,12 +59,6 @@ class ChapterShopUI : public engine::Component {
     const bool somethingWaits =
         std::ranges::any_of(object->AllBelow<ShopTile>(), &ShopTile::HasSomethingFree);
     object->GetAbove<ChapterHomeTabUI>()->SetBadge(kShopTab, somethingWaits);
-  }
-
-  void ShowGoods(const Gifts& goods) {
-    ShowUI();
-    if (!goods.empty())
-      CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::ChapterRewardsShown::OfGifts(goods));
   }
 
   // The box seems to leave its tile: the tile's picture is hidden until the show covers it.

@@ -31,7 +31,7 @@ struct ChapterShopData {
   engine::OrderedMap<int, int> dictGoldStall;  // today's uses, by stall
   int dayOfYear = 0;                           // of the last renewal
   std::string timeLastSave;                    // the last start of the game
-  std::vector<rewards::GiftData> unseen;       // delivered late; the next home screen shows them
+  std::vector<rewards::GiftData> unseen;       // goods that the home screen has yet to show
 
   void Default() {}
   void CreateNew();

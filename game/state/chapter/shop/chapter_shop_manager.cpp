@@ -53,7 +53,7 @@ void ChapterShopManager::Open() {
   goldBase = static_cast<int>(minutes * 3.5f + 3000);
 }
 
-void ChapterShopManager::Grant(const Gifts& goods, bool isLate) {
+void ChapterShopManager::Grant(const Gifts& goods) {
   for (const rewards::GiftData& gift : goods) {
     if (gift.giftType == rewards::GiftType::Equipment) {
       EquipmentManager::Instance()->AddItemToBag(GetItemSpecial(gift.eItemRarity, gift.eItemName));
@@ -61,8 +61,8 @@ void ChapterShopManager::Grant(const Gifts& goods, bool isLate) {
       CurrencyConverter::ChangeCurrency(gift);
     }
   }
-  if (isLate) chapterShopData.AddUnseen(goods);
-  granted.Raise(isLate ? Gifts() : goods);
+  chapterShopData.AddUnseen(goods);
+  granted.Raise();
 }
 
 // --- The daily store ---
@@ -135,12 +135,12 @@ Gifts ChapterShopManager::ContentsOf(ChapterShopID product) const {
   return {ShopMoney(CurrencyType::Crystal, chapterShopData.isIAPEarlyBuyed(product) ? *gems : *gems * 2)};
 }
 
-void ChapterShopManager::GrantProduct(ChapterShopID product, bool isLate) {
+void ChapterShopManager::GrantProduct(ChapterShopID product) {
   const QFile::Together set;
   const Gifts contents = ContentsOf(product);
   chapterShopData.AddBuyIAP(product);
   if (Offers().gemNums.Has(product)) ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::Purchase, 1);
-  Grant(contents, isLate);
+  Grant(contents);
 }
 
 DESCRIBE(ChapterShopOffers, dailyCosts, goldStallPrices, costX1, costX10, gemNums, newbiePack);

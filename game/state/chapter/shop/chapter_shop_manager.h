@@ -2,7 +2,8 @@
 // in crates.h. A price and its goods are saved together.
 //
 //   if (shop.BuyDaily(slot) == Sale::LacksGem) ...
-//   shop.granted.Add(this, &Screen::ShowGoods);       also after a video or a store purchase
+//
+// The goods may come later, after a video or from the store. The home screen shows them when it is free.
 #pragma once
 
 #include "game/core/singletons.h"
@@ -49,7 +50,7 @@ class ChapterShopManager : public TSingleton<ChapterShopManager> {
   static constexpr int kDailySlots = 6, kGoldStalls = 3;
 
   ChapterShopData chapterShopData;
-  engine::Event<const Gifts&> granted;  // what to show now
+  engine::Event<> granted;
   engine::Event<const CrateOpening&> opened;
 
   static const ChapterShopOffers& Offers();
@@ -66,15 +67,14 @@ class ChapterShopManager : public TSingleton<ChapterShopManager> {
 
   // A gem bundle gives twice as much the first time.
   Gifts ContentsOf(ChapterShopID product) const;
-  // `isLate`: it was paid for earlier. Then the next home screen shows what came.
-  void GrantProduct(ChapterShopID product, bool isLate);
+  void GrantProduct(ChapterShopID product);
 
   void Created() override;
 
  private:
   void TakeDaily(int slot);
   void TakeGold(int stall);
-  void Grant(const Gifts& goods, bool isLate = false);
+  void Grant(const Gifts& goods);
 
   int goldBase = 3000;
 };
