@@ -52,7 +52,7 @@ class NewbiesEventPopUp : public BasePopupUI {
     if (status == ClaimTrack::Status::NotMet) return Preview(chest, contents);
     if (status != ClaimTrack::Status::Claimable)
       return ToastManager::Refuse(engine::Texts::Of("newbie-claimed"));
-    if (ClaimEventPrize(contents, {this, [chest] { Event().ClaimReward(chest); }})) Run(OpenChestOnArrival());
+    ClaimEventPrize(contents, {this, [=, this] { Event().ClaimReward(chest), ShowChests(); }});
   }
 
   // The bar moves at once; the number waits for the flying points.
@@ -84,12 +84,6 @@ class NewbiesEventPopUp : public BasePopupUI {
 
   engine::Routine OpenOnceTold() {
     if (co_await AskUntilTold(protocol::GetNewbie{}) && Event().Day >= 0) Opened();
-  }
-
-  // The claim is pending until the chest's equipment has come.
-  engine::Routine OpenChestOnArrival() {
-    while (!ClaimFlow::Begin(ClaimFlow::Server::NotNeeded)) co_await engine::NextTick();
-    ShowChests();
   }
 
   void Preview(int chest, const rewards::Rewards& contents) const {

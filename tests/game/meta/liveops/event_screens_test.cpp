@@ -7,6 +7,7 @@
 #include "game/data/currency/currency_data.h"
 #include "game/meta/liveops/seasonal/multiple_exchange.h"
 #include "game/state/liveops/events/limited_events.h"
+#include "game/state/liveops/newbie/newbie_event_manager.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
@@ -284,6 +285,19 @@ TEST_F(EventScreens, TheGemListOpensBelowFourClaimedRows) {
   CanvasPopup::instance()->Show("ShowEventSpendGem");
   EXPECT_TRUE(ui.WaitFor("Milestones/Row7/Go"));
   EXPECT_FALSE(ui.Sees("Milestones/Row0/Claimed"));
+}
+
+TEST_F(EventScreens, ACadetChestStandsOpenWhileItsItemIsStillOnTheWay) {
+  protocol::NewbieData told{.p = 1000};
+  for (const int need : protocol::kNewbieChestPoints) told.r.push_back({need, need <= told.p ? 1 : 0});
+  NewbieEventManager::Get().SetupData(told);
+  CanvasPopup::instance()->Show("ShowNewbieEventPopUp");
+  EXPECT_TRUE(ui.WaitFor("Chest5/Ready"));
+  server.Guide([](const std::string&) { return standin::Passage{.arrives = false}; });
+  ui.Tap("Track/Chest5");
+  ui.Seconds(1);
+  EXPECT_TRUE(ui.Find("Chest4/Ready"));
+  EXPECT_FALSE(ui.Find("Chest5/Ready"));
 }
 
 TEST_F(EventScreens, TheTickerWaitsForEventsAndGoesRoundTheirGroups) {
