@@ -15,7 +15,7 @@ DESCRIBE_STORED(PlayingSaveData, (levelPlaying, "LevelPlaying"), (modeSaving, "M
                 (expSaving, "ExpSaving"), (hp, "Hp"), (dictAllUsingActiveSkills, "DictAllUsingActiveSkills"),
                 (dictPassiveSkills, "DictPassiveSkills"), (allSkillDict, "AllSkillDict"),
                 (unqualifiedSkillDict, "UnqualifiedSkillDict"));
-DESCRIBE(RunMarks, trial, hadFreeBox, hasRevived, enemiesKilled, waves, lost);
+DESCRIBE(RunMarks, trial, hadFreeBox, boxes, hasRevived, enemiesKilled, waves, lost);
 
 static constexpr char kPlayingDataFileName[] = "PlayingSaveData";
 static constexpr int kUnknownChapter = 0;

@@ -13,6 +13,7 @@ namespace game::chapter {
 struct RunMarks {
   std::optional<int> trial;  // its difficulty, if the run is one
   bool hadFreeBox = false;   // the lucky box of the talent PerfectStart
+  std::vector<int> boxes;    // the levels in each lucky box that is yet to be opened
   bool hasRevived = false;   // as a run allows once
   int enemiesKilled = 0, waves = 0;
   std::optional<RunResult> lost;  // what the run pays, from the ship's death on; a revival takes it away

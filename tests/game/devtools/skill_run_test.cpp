@@ -277,10 +277,11 @@ TEST_F(SkillRun, AnUnfinishedRunGoesOnWithTheBuildOfItsTurn) {
   EXPECT_EQ(Saving::GetPlayingData().levelPlaying, -1) << "a run revives once, also after a break";
 }
 
-TEST_F(SkillRun, ACardThatWasDueAsTheTurnBeganIsOfferedInTheContinuedRun) {
+TEST_F(SkillRun, TheCardAndTheBoxThatWereDueAsTheTurnBeganComeInTheContinuedRun) {
   Enter();
   ASSERT_TRUE(Until([this] { return PilotedGame::Run().Time == 59; }, 60));
   Seconds(0.5f);
+  ItemDropManagerBase::Instance()->DropLuckyTrainBox(ShipPosition(), 2);
   LevelUp();
   ASSERT_TRUE(Until([] { return Saving::GetPlayingData().playingTurnIndex == 1; }, 0.9f));
   game.Load("Home");
@@ -291,6 +292,14 @@ TEST_F(SkillRun, ACardThatWasDueAsTheTurnBeganIsOfferedInTheContinuedRun) {
   GameEventManager::TriggerIntEvent(EventString::Experience, 1);
   EXPECT_TRUE(Awaits<SelectSkillPopUp>());
   EXPECT_EQ(PilotedGame::Run().Level, 2);
+  ui.Tap("Card1");
+
+  const auto* box = engine::Objects().FindFirst<LuckyTrainBox>();
+  ASSERT_TRUE(box);
+  const int before = Levels();
+  box->object->SetPosition(ShipPosition());
+  ASSERT_TRUE(Awaits<LuckyTrainPopUp>());
+  EXPECT_EQ(Levels(), before + 2);
 }
 
 TEST_F(SkillRun, AReachedMilestoneIsClaimedOnce) {

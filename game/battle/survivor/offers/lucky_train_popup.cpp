@@ -27,6 +27,12 @@ void LuckyTrainPopUp::Register(int count) {
   uiController->RegisterToQueue(*this);
 }
 
+std::vector<int> LuckyTrainPopUp::Waiting() const {
+  std::vector<int> levels;
+  for (const Train& train : trains) levels.push_back(train.count);
+  return levels;
+}
+
 void LuckyTrainPopUp::MarkAsBossBox() { trains.back().endsBossTurn = true; }
 
 SceneObject& LuckyTrainPopUp::Slot(int position) const {

@@ -16,7 +16,8 @@ class LuckyTrainPopUp : public Component, public RunPopup {
   SoundFxToPlay sfxShow, sfxStep, sfxHit;
 
   bool WaitsForAnswer() const { return waitsForAnswer; }
-  void ShowSummary();  // what was granted, with its new levels
+  std::vector<int> Waiting() const;  // the levels in each box that was taken and is yet to be opened
+  void ShowSummary();                // what was granted, with its new levels
   void OnContinueBtnClick();
 
   void ShowInTurn() override { Run(Show()); }

@@ -5,6 +5,7 @@
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/holds.h"
 #include "game/battle/player/player.h"
+#include "game/battle/survivor/offers/lucky_train_popup.h"
 #include "game/battle/survivor/run/event_names.h"
 #include "game/battle/survivor/run/gameplay_survivor_stats_and_buffs.h"
 #include "game/battle/survivor/run/item_drop_manager_base.h"
@@ -49,6 +50,7 @@ void ChapterGameplayManager::Created() {
   if (!save.HoldsRun()) return KeepFirstRun();
   if (save.levelPlaying != ChapterLevelPlaying() || save.marks.trial != TrialPlaying()) return;
   hasRevived = save.marks.hasRevived;
+  hadFreeBox = save.marks.hadFreeBox;
   if (!save.HasBegun()) return;
   restored = save;
   Gold = save.gold;
@@ -66,7 +68,7 @@ void ChapterGameplayManager::Start() {
     if (restored) EnemyManager::Instance()->GoOnFrom(restored->playingTurnIndex, restored->marks.waves);
   }
   if (restored) restoring = Run(RestoreBuild());
-  DropFreeBox();
+  DropBoxes();
   if (const Ref<Player> ship = Player::Instance()) {
     ship->DieAction.Add(this, &ChapterGameplayManager::KeepDeath);
     ship->ReviveAction.Add(this, &ChapterGameplayManager::ForgetDeath);
@@ -74,14 +76,24 @@ void ChapterGameplayManager::Start() {
   GameEventManager::TriggerEvent(EventString::GoldCounted);
 }
 
-void ChapterGameplayManager::DropFreeBox() {
+void ChapterGameplayManager::DropBoxes() {
   using namespace chapter;
-  const bool isDue =
+  if (restored) {
+    for (const int levels : restored->marks.boxes) DropManager().DropLuckyTrainBox({0, 7}, levels);
+  }
+  const bool hasFreeBox =
       TalentManager::Instance()->GetTalentValue(TalentType::PerfectStart) == TalentManager::kUnlocked;
-  if (isDue && !HadFreeBox()) freeBox = DropManager().DropLuckyTrainBox();
+  if (hasFreeBox && !std::exchange(hadFreeBox, true)) DropManager().DropLuckyTrainBox();
 }
 
 // --- The continue save ---
+
+std::vector<int> ChapterGameplayManager::BoxesToOpen() {
+  std::vector<int> boxes;
+  if (const auto* taken = Objects().FindFirst<LuckyTrainPopUp>()) boxes = taken->Waiting();
+  for (const LuckyTrainBox* box : Objects().FindAll<LuckyTrainBox>()) boxes.push_back(box->Levels());
+  return boxes;
+}
 
 // The very first run was not started at home, where others are kept. It waits for the player to steer.
 void ChapterGameplayManager::KeepFirstRun() const {
@@ -112,7 +124,8 @@ void ChapterGameplayManager::EnterNewTurn() {
                                 .expSaving = Exp,
                                 .hp = static_cast<int>(ship->HealthCurrent()),
                                 .marks = {.trial = TrialPlaying(),
-                                          .hadFreeBox = HadFreeBox(),
+                                          .hadFreeBox = hadFreeBox,
+                                          .boxes = BoxesToOpen(),
                                           .hasRevived = hasRevived,
                                           .enemiesKilled = EnemyKilled}};
   save.marks.waves = EnemyManager::Instance()->GetTurnCurrentIndex() + 1;

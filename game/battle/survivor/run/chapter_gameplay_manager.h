@@ -19,7 +19,6 @@ using chapter::RunRewards;
 using rewards::NewCurrency;
 
 class ItemDropManagerBase;
-class LuckyTrainBox;
 class ShipSurvivorSkillManager;
 
 class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
@@ -57,8 +56,8 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   void KeepFirstRun() const;
   engine::Routine RestoreBuild();
   void EnterNewTurn();
-  void DropFreeBox();
-  bool HadFreeBox() const { return (restored && restored->marks.hadFreeBox) || (freeBox && !*freeBox); }
+  void DropBoxes();
+  static std::vector<int> BoxesToOpen();
   void KeepDeath();
   void ForgetDeath();
   void KillEnemy(int number);
@@ -74,10 +73,9 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   chapter::RunResult ResultOf(GameplayState outcome) const;
   bool Playing() const { return State == GameplayState::Playing; }
 
-  bool started = false;
+  bool started = false, hadFreeBox = false;
   int cardsDue = 0;  // of levels whose skill the player has yet to pick
   std::optional<chapter::PlayingSaveData> restored;
-  std::optional<engine::LifeRef<LuckyTrainBox>> freeBox;  // of the talent PerfectStart; empty once taken
   engine::RunningRoutine restoring;
 };
 

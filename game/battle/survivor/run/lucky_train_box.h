@@ -9,7 +9,8 @@ class LuckyTrainBox : public engine::Component {
  public:
   float speed = 0.025f;  // units a tick
 
-  void Setup(int trains);     // 1 to 3 level-ups
+  void Setup(int trains);  // 1 to 3 level-ups
+  int Levels() const { return trainCount; }
   bool endsBossTurn = false;  // a dead boss dropped it, and the level waits for it
 
   void Update() override;
