@@ -36,7 +36,13 @@ struct UnfinishedRun {
   PlayingSaveData checkpoint;
   RunMarks marks;
 
-  void Default() { checkpoint = ReadPlainText(); }  // of a game that had only the first one
+  // Of a game that had only the first one. A damaged second one has taken along whether the run is a trial,
+  // or lost already, so that run can't go on.
+  void Default() {
+    checkpoint = ReadPlainText();
+    const bool wasDamaged = engine::Files::Get().Exists(QFile::GetPath("UnfinishedRun") + ".damaged");
+    if (wasDamaged && checkpoint.HoldsRun()) checkpoint.levelPlaying = kUnknownChapter;
+  }
 };
 DESCRIBE(UnfinishedRun, checkpoint, marks);
 }  // namespace game::chapter

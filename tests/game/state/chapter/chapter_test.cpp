@@ -109,15 +109,17 @@ TEST_F(Chapter, ACheckpointIsKeptOnceItIsSaved) {
       R"("DictAllUsingActiveSkills":null,"DictPassiveSkills":null,"AllSkillDict":null,"UnqualifiedSkillDict":null})");
 }
 
+constexpr const char *kPlain = "PlayingSaveData", *kChecked = "saves/device/UnfinishedRun.json";
+
+void Damage(const std::string& file) {
+  std::string text = engine::Files::Get().Read(file).value();
+  char& damaged = text[text.size() - 9];
+  damaged = damaged == '7' ? '8' : '7';
+  engine::Files::Get().Write(file, text);
+}
+
 TEST_F(Chapter, ADamagedCheckpointLosesAMinuteAtMost) {
   using namespace ChapterSavingManager;
-  constexpr const char *kPlain = "PlayingSaveData", *kChecked = "saves/device/UnfinishedRun.json";
-  const auto damage = [](std::string file) {
-    std::string text = engine::Files::Get().Read(file).value();
-    char& damaged = text[text.size() - 9];
-    damaged = damaged == '7' ? '8' : '7';
-    engine::Files::Get().Write(file, text);
-  };
   const struct {
     std::vector<std::string> damaged;
     int turn;
@@ -128,7 +130,7 @@ TEST_F(Chapter, ADamagedCheckpointLosesAMinuteAtMost) {
       SavePlayingData();
       engine::Files::Get().Finish();  // else the second save takes the first one's place
     }
-    std::ranges::for_each(c.damaged, damage);
+    std::ranges::for_each(c.damaged, &Damage);
     Restart();
     EXPECT_EQ(GetPlayingData().playingTurnIndex, c.turn) << c.damaged[0];
     EXPECT_EQ(GetPlayingData().marks.trial, 1) << "else the trial goes on as its chapter";
@@ -157,6 +159,23 @@ TEST_F(Chapter, ARunWhoseFilesAreAllDamagedIsGivenUpOnce) {
     EXPECT_EQ(GiveUpDamagedRun(), isGivenUp) << plain;
     EXPECT_FALSE(GiveUpDamagedRun());
   }
+}
+
+TEST_F(Chapter, ATrialWhoseSavesAreBothDamagedIsNotTakenForAChapterRun) {
+  using namespace ChapterSavingManager;
+  for (const int turn : {5, 6}) {
+    SetPlayingData({.levelPlaying = 2, .playingTurnIndex = turn, .marks = {.trial = 1}});
+    SavePlayingData();
+    engine::Files::Get().Finish();
+  }
+  for (const char* ending : {"", ".old"}) Damage(std::string(kChecked) + ending);
+  for (int start = 0; start < 2; ++start) {  // the first ends before the player is told
+    Restart();
+    EXPECT_NE(GetPlayingData().levelPlaying, 2);
+  }
+  EXPECT_TRUE(GiveUpDamagedRun());
+  Restart();
+  EXPECT_FALSE(GiveUpDamagedRun());
 }
 
 TEST_F(Chapter, ARunThatWasLeftDeadIsPaidOnceAsLost) {
