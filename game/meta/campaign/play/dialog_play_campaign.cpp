@@ -38,7 +38,7 @@ constexpr Lesson kLessons[] = {{1, "Play", "isplaylevel0"},
                                {5, "Boosters/Power", "ulboosterpower"},
                                {7, "Boosters/Super", "ulboostersuper"},
                                {10, "Boosters/Bomb", "ulboosterbomb"}};
-constexpr int kShipLessonLevel = 6;
+constexpr Lesson kShipLesson = {6, "Ship", "ulship2"};  // leads on to the second ship
 
 }  // namespace
 
@@ -133,10 +133,13 @@ void DialogPlayCampaign::InfoAutoPlayBtnClick() {
 
 void DialogPlayCampaign::StartTutorials() {
   if (currentLevel != progress::LevelDataRuntime::MaxLevelNormal()) return;
-  for (const auto& [level, control, doneKey] : kLessons) {
-    if (level == currentLevel && DataManager::GetDataInt(doneKey) == 0) Run(PointAt(control, doneKey));
+  const auto isDue = [this](const Lesson& lesson) {
+    return lesson.level == currentLevel && DataManager::GetDataInt(lesson.doneKey) == 0;
+  };
+  for (const Lesson& lesson : kLessons) {
+    if (isDue(lesson)) Run(PointAt(lesson.control, lesson.doneKey));
   }
-  if (currentLevel == kShipLessonLevel && GameManager::ShipUsing() != ShipNumber(2) &&
+  if (isDue(kShipLesson) && GameManager::ShipUsing() != ShipNumber(2) &&
       ShipDataManager::GetShipUnlock(ShipIndex(1)) == 1)
     Run(PointAtShip());
 }
@@ -162,7 +165,9 @@ engine::Routine DialogPlayCampaign::PointAtShip() {
   co_await engine::Seconds(0.5f);
   if (!IsOpen() || BackSystem::Instance()->Top() != this) co_return;
   VelmManager::Instance()->tutorial.StartTutorialSelectShip();
-  TutorialHighlight::Instance()->ShowTutorialWithBTN(kit::View(object).Find("Ship"), {});
+  TutorialHighlight::Instance()->ShowTutorialWithBTN(
+      kit::View(object).Find(kShipLesson.control),
+      {this, [] { DataManager::SendSetDataAsync(kShipLesson.doneKey, 1); }});
 }
 
 void DialogPlayCampaign::ClosePopup() {

@@ -249,6 +249,12 @@ TEST_F(CampaignMap, TheFirstRewardsBringWhatTheShipLessonNeeds) {
   }
   EXPECT_EQ(Battle().ShipUsing().value, 2);
   EXPECT_TRUE(ui.WaitFor("Buttons/Play"));
+
+  ShipDataManager::SetFavShip(ShipIndex(0));
+  ui.Tap("DialogPlayCampaign/Panel/Close");
+  ui.Tap("Level6");
+  ui.Seconds(1.3f);
+  EXPECT_TRUE(ui.Sees("Buttons/Play")) << "who prefers his first ship is taught again at each try";
 }
 
 TEST_F(CampaignMap, ASweepIsPaidForAndPaysEvenWhenLeftByTheBackKey) {
