@@ -14,7 +14,7 @@
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/upgrade_scene_manager.h"
-#include "game/ui/kit/dialogs/rewards_shown.h"
+#include "game/ui/kit/claim_flow.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game {
@@ -50,8 +50,7 @@ engine::Routine GameplayWinLoseBase::DoLevelAnim() {
     lvUpParSys->SetActive(true);
     lvProgressImg->SetShare(0);
     lvTxt->SetText(std::to_string(level));
-    const kit::RewardsShown shown{.title = engine::Wording::Key("result-level-up"), .rewards = {*reward}};
-    CanvasPopup::instance()->Show("ShowDialogReward", shown);
+    kit::ClaimFlow::Show({.title = engine::Wording::Key("result-level-up"), .rewards = {*reward}});
     co_await engine::Seconds(0.25f);
   }
   co_await FillTo(ShareOfLevel(level, exp), reward ? 0.25f : 0.5f);
@@ -78,7 +77,7 @@ void GameplayWinLoseBase::NextLevelEvent() {
 // A ship that the stage has brought is the player's already; whichever way he takes leads past it. If the
 // game ends before, the next menu unveils it.
 void GameplayWinLoseBase::Unveil(engine::Callback<> then) {
-  const std::optional<ShipIndex> ship = rewards::Arrivals::TakeShip();
+  const std::optional<ShipIndex> ship = rewards::Arrivals::Ship();
   if (!ship) return then();
   CanvasPopup::instance()->Show("ShowUnlockedNewShipEndGame", ships::ShipChoice{*ship, then});
 }

@@ -19,6 +19,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/progress/stages/tutorial_manager.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/hangar_lesson.h"
 #include "game/state/ships/upgrade_scene_manager.h"
 #include "game/ui/kit/tutorial_panel.h"
@@ -197,6 +198,7 @@ engine::Routine GameplayWinLoseUI::ShowContent() {
   DecideShowRewardGroupItem();
   UIExtension::ShowCanvas(collectedCg.Get());
   collectedItemGroup->Show(Earnings());
+  MarkBonusSeen();
   OfferDoubleReward();
   co_await Seconds(1);
   skipImg->SetActive(false);
@@ -214,6 +216,12 @@ kit::StageEarnings GameplayWinLoseUI::Earnings() {
           .resources = Stage().result.allResourcesEarned,
           .items = ItemdropOnGamePlayManager::Instance()->listEquipCollect,
           .dronePart = Stage().settlement.dronePart};
+}
+
+void GameplayWinLoseUI::MarkBonusSeen() {
+  rewards::Rewards seen = Stage().result.rewardEndBonus;
+  std::erase_if(seen, [](const auto& won) { return rewards::ShipOf(won.rewardItem); });  // to be unveiled
+  rewards::Arrivals::Remove({.counted = seen});
 }
 
 void GameplayWinLoseUI::OfferDoubleReward() {

@@ -52,6 +52,7 @@ class GameplayWinLoseUI : public GameplayWinLoseBase {
   void SetLevelInfo();
   void SetSummary();
   void ShowPiggyBank();
+  void MarkBonusSeen();
   void OfferDoubleReward();
   void TweenCollectedRectBigger();
 

@@ -6,6 +6,11 @@
 namespace game::rewards {
 namespace {
 constexpr char kUnseen[] = "unseenGoods";  // a single value of the account, saved with its balances
+
+Claimed All() {
+  const Json* unseen = AccountData::Now().assets.Find(kUnseen);
+  return unseen ? protocol::Read<Claimed>(*unseen) : Claimed();
+}
 }  // namespace
 
 void Arrivals::Add(const Claimed& goods) {
@@ -18,33 +23,23 @@ void Arrivals::Add(const Claimed& goods) {
 }
 
 Claimed Arrivals::TakeAll() {
-  AccountData& account = AccountData::Now();
-  const Json* unseen = account.assets.Find(kUnseen);
-  if (!unseen) return {};
-  const Claimed all = protocol::Read<Claimed>(*unseen);
-  account.assets.Remove(kUnseen);
-  account.Changed();
+  const Claimed all = All();
+  if (AccountData::Now().assets.Remove(kUnseen)) AccountData::Now().Changed();
   return all;
 }
 
-std::optional<ShipIndex> Arrivals::TakeShip() {
-  Claimed rest = TakeAll();
-  const auto found = std::ranges::find_if(
-      rest.counted, [](const RewardBonus& entry) { return ShipOf(entry.rewardItem).has_value(); });
-  std::optional<ShipIndex> ship;
-  if (found != rest.counted.end()) {
-    ship = ShipOf(found->rewardItem);
-    rest.counted.erase(found);
+std::optional<ShipIndex> Arrivals::Ship() {
+  for (const RewardBonus& entry : All().counted) {
+    if (const std::optional<ShipIndex> ship = ShipOf(entry.rewardItem)) return ship;
   }
-  Add(rest);
-  return ship;
+  return {};
 }
 
-void Arrivals::Remove(const Claimed& shown) {
+void Arrivals::Remove(const Claimed& seen) {
   Claimed rest = TakeAll();
-  for (const auto& [kind, amount] : shown.counted) AddUp(rest.counted, {kind, -amount});
+  for (const auto& [kind, amount] : seen.counted) AddUp(rest.counted, {kind, -amount});
   std::erase_if(rest.counted, [](const RewardBonus& entry) { return entry.amount <= 0; });
-  std::erase_if(rest.items, [&](const std::string& id) { return std::ranges::count(shown.items, id) > 0; });
+  std::erase_if(rest.items, [&](const std::string& id) { return std::ranges::count(seen.items, id) > 0; });
   Add(rest);
 }
 

@@ -31,6 +31,9 @@ std::optional<ShipIndex> ShipOf(RewardItem item) {
   const std::string name = engine::NameOf(item);
   return name.starts_with("ship_") ? std::optional(ShipIndex(name.back() - '1')) : std::nullopt;
 }
+RewardItem RewardOf(ShipIndex ship) {
+  return engine::FromName<RewardItem>("ship_" + std::to_string(ship.Number().value)).value();
+}
 bool CheckIsStone(RewardItem item) { return item >= RewardItem::Stone1 && item <= RewardItem::Stone10; }
 bool CheckIsRecipe(RewardItem item) {
   return item == RewardItem::RecipeWing ||

@@ -27,6 +27,7 @@ struct RandomItemData {
 bool CheckIsEquipment(RewardItem item);  // one unit is one item that the server makes
 bool CheckIsWing(RewardItem item);
 std::optional<ShipIndex> ShipOf(RewardItem item);  // "ship_1" to "ship_8"
+RewardItem RewardOf(ShipIndex ship);
 bool CheckIsStone(RewardItem item);
 bool CheckIsRecipe(RewardItem item);
 

@@ -10,17 +10,16 @@
 namespace game::ships {
 namespace {
 
-RewardItem RewardNamed(const std::string& name) { return engine::FromName<RewardItem>(name).value(); }
-
 const std::list<RewardHandler> shipAndWingRoutes = [] {
   std::list<RewardHandler> routes;
   for (const ShipIndex ship : kAllShips) {
-    routes.emplace_back(RewardNamed("ship_" + std::to_string(ship.Number().value)),
+    routes.emplace_back(rewards::RewardOf(ship),
                         [ship](int) { ShipDataManager::UnlockShipButNotSelect(ship); });
   }
   for (const WingType wing : engine::AllValues<WingType>()) {
     if (wing == WingType::WingBase) continue;  // it stands for no wing, and is only shown
-    routes.emplace_back(RewardNamed(engine::NameOf(wing)), [wing](int) { WingManager::CollectWing(wing); });
+    routes.emplace_back(engine::FromName<RewardItem>(engine::NameOf(wing)).value(),
+                        [wing](int) { WingManager::CollectWing(wing); });
   }
   return routes;
 }();

@@ -5,6 +5,7 @@
 #include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "game/data/currency/currency_data.h"
+#include "game/state/rewards/arrivals.h"
 
 namespace game::ships {
 
@@ -34,6 +35,7 @@ std::optional<RewardItem> MergeStones(RewardItem stone) {
                                  static_cast<int>(result) - static_cast<int>(RewardItem::Stone1) + 1));
   CurrencyDataSystem::ChangeCurrency(result, 1);
   CurrencyDataSystem::ChangeCurrency(stone, -kStonesToMerge);
+  rewards::Arrivals::Add({.counted = {{result, 1}}});
   return result;
 }
 

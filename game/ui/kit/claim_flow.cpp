@@ -20,6 +20,14 @@ bool IsInBattle() { return GameManager::GameStateCurrent() == GameState::InGamep
 bool IsLoading() { return WaitScene::Exists() && WaitScene::Instance()->loading->IsShown(); }
 bool IsFighting() { return IsInBattle() && !engine::Time().Paused(); }
 void SayOffline() { ToastManager::Refuse(engine::Texts::Of("network-offline")); }
+
+// All that he has not seen yet. Items that he has used up meanwhile leave the list.
+RewardsShown Arrived(const engine::Wording& title) {
+  const rewards::Claimed all = rewards::Arrivals::TakeAll();
+  const RewardsShown shown{title, all.counted, ItemsWithIds(all.items)};
+  rewards::Arrivals::Add(shown.Goods());
+  return shown;
+}
 }  // namespace
 
 engine::Token ClaimFlow::Begin(Server server) {
@@ -44,6 +52,7 @@ bool ClaimFlow::Claim(const Order& order) {
   ClaimFlow& flow = *Instance();
   if (hasEquipment) return flow.Keep(flow.ClaimEquipment(order, std::move(claim))), true;
   const auto show = [order](const rewards::Claimed& claimed) {
+    rewards::Arrivals::Add(claimed);
     Show({order.title, claimed.counted}, order.dialog, order.closed);
   };
   return rewards::Claim(order.rewards, order.reason, {&flow, show});
@@ -64,30 +73,23 @@ engine::Routine ClaimFlow::ShowWhatComes(engine::Outcome reply, engine::Wording 
                                          engine::Callback<> closed) {
   const StillHere stillHere("reward");
   if (!co_await reply || !stillHere()) co_return;
-  const rewards::Claimed came = rewards::Arrivals::TakeAll();
-  Show({title, came.counted, ItemsWithIds(came.items)}, dialog, closed);
+  Show(Arrived(title), dialog, closed);
 }
 
 void ClaimFlow::Show(RewardsShown shown, Dialog dialog, engine::Callback<> closed) {
-  if (shown.items.empty() && shown.Totals().empty()) return closed();
-  if (IsLoading() || IsFighting()) {
-    rewards::Claimed unseen{.counted = shown.rewards};
-    for (const ships::ItemData& item : shown.items) unseen.items.push_back(item.id);
-    rewards::Arrivals::Add(unseen);
-    return closed();
-  }
+  if ((shown.items.empty() && shown.Totals().empty()) || IsLoading() || IsFighting()) return closed();
   CanvasPopup::instance()->Show(dialog == Dialog::Bigger ? "ShowDialogRewardBigger" : "ShowDialogReward",
                                 std::move(shown), {.closed = std::move(closed)});
 }
 
 bool ClaimFlow::ShowArrivals() {
-  if (const std::optional<ShipIndex> ship = IsLoading() ? std::nullopt : rewards::Arrivals::TakeShip()) {
+  if (const std::optional<ShipIndex> ship = IsLoading() ? std::nullopt : rewards::Arrivals::Ship()) {
     CanvasPopup::instance()->Show("ShowUnlockedNewShipEndGame", ships::ShipChoice{*ship});
     return true;
   }
-  const rewards::Claimed came = rewards::Arrivals::TakeAll();
-  if (came.counted.empty() && came.items.empty()) return false;
-  Show({.rewards = came.counted, .items = ItemsWithIds(came.items)}, Dialog::Bigger);
+  const RewardsShown arrived = Arrived(RewardsShown().title);
+  if (arrived.rewards.empty() && arrived.items.empty()) return false;
+  Show(arrived, Dialog::Bigger);
   return true;
 }
 

@@ -40,8 +40,8 @@ class ClaimFlow : public TSingleton<ClaimFlow> {
   // player still is where he asked for them, and otherwise in the next menu.
   static engine::Routine ShowWhatComes(engine::Outcome reply, engine::Wording title = RewardsShown().title,
                                        Dialog dialog = Dialog::Usual, engine::Callback<> closed = {});
-  // Grants nothing. With nothing to show, `closed` is called at once. In a fight, and while a scene is
-  // loading, all is left to the next menu.
+  // What is on the list of rewards/arrivals.h already, and leaves it once it can be read. With nothing to
+  // show, `closed` is called at once. In a fight, and while a scene is loading, all is left to the next menu.
   static void Show(RewardsShown shown, Dialog dialog = Dialog::Usual, engine::Callback<> closed = {});
   static bool IsPending() { return Instance()->pending.On(); }
   static bool ShowArrivals();  // if anything has come: rewards/arrivals.h. For kit/arrivals_shown.h

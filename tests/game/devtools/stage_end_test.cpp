@@ -36,6 +36,7 @@
 #include "game/state/progress/reward_bonus_manager.h"
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/progress/stages/tutorial_manager.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/upgrade_scene_manager.h"
@@ -116,9 +117,17 @@ TEST_F(StageEnd, AWinIsPaidOnceReportedDoubledAndLeadsToTheMap) {
   EXPECT_EQ(Gold(), paid);
   EXPECT_EQ(progress::LevelDataRuntime::MaxLevelNormal(), 4);
   EXPECT_EQ(progress::PlayerLevelAndExpManager::GetCurrentExp(), 2);  // an account begins with 1
+  const auto unseen = [] {
+    const rewards::Claimed all = rewards::Arrivals::TakeAll();
+    rewards::Arrivals::Add(all);
+    return all.counted;
+  };
+  EXPECT_EQ(unseen(), InGameProgressManager::Instance()->result.rewardEndBonus)
+      << "a game killed now shows the bonus in the next menu";
 
   ASSERT_TRUE(alone.WaitFor("Win/Next", 8));
   alone.Seconds(1);
+  EXPECT_TRUE(unseen().empty());
   Driver::Picture("win");
   EXPECT_EQ(ui.TextOf("Win/Stage"), "Stage 3 - NORMAL");
   EXPECT_FALSE(ui.Sees("Win/Home"));

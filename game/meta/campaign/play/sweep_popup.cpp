@@ -4,6 +4,7 @@
 #include "game/meta/campaign/play/battle_choices.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/progress/campaign/sweep.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/ui/kit/cells/reward_cell.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets.h"
@@ -73,7 +74,7 @@ class SelectPlayOptionPopUp : public PopUpBase {
   void AddBonus() {
     if (listReward.empty()) return;
     const int old = Gold(), bonus = progress::Sweep::GetDoubleGold(old);
-    rewards::Claim({{RewardItem::Gold, bonus}}, ConsumeGemPos::NONE);
+    rewards::Claim({{RewardItem::Gold, bonus}}, ConsumeGemPos::NONE, {this, &rewards::Arrivals::Add});
     Gold() += bonus;
     mainCG->interactable = false;
     flight = engine::Tween(this)

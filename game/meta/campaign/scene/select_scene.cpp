@@ -11,6 +11,7 @@
 #include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/downloads/download_manager.h"
 #include "game/ui/kit/still_here.h"
@@ -123,7 +124,8 @@ engine::Routine BottomSelectUI::Welcome(Group group) {
   if (!mode.IsNew()) co_return;
   engine::Prefs().Set(mode.visitedKey, 1);
   const rewards::Rewards gift{{RewardItem::Energy, 20}};
-  rewards::Claim(gift, ConsumeGemPos::NONE);  // now, since the greeting can be closed without its button
+  // Now, since the greeting can be closed without its button.
+  rewards::Claim(gift, ConsumeGemPos::NONE, {this, &rewards::Arrivals::Add});
   const auto show = [gift] { kit::ClaimFlow::Show({.title = Wording::Key("map-gift"), .rewards = gift}); };
   const Confirmation welcome{.title = Wording::Key("map-welcome"),
                              .content = Wording::Key(mode.welcomeText),

@@ -3,7 +3,6 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/liveops/spin/end_game_spin.h"
-#include "game/state/rewards/arrivals.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/popup_arguments.h"
@@ -59,7 +58,6 @@ class SpinEndGame : public SpinBase, public Takes<SpinEndGameChoice> {
     co_await Spin(skeletalPanel, result.slot);
     services::TrackingManager::Instance()->SpinSelect("SpinEndGame");
     CloseByBackSystem();
-    rewards::Arrivals::Remove({result.granted, {}});
     kit::ClaimFlow::Show({.rewards = result.granted});
   }
 

@@ -4,7 +4,7 @@
 #include "game/meta/ships/scene/upgrade_scene_controller.h"
 #include "game/net/login/login.h"
 #include "game/state/ships/stone_merge.h"
-#include "game/ui/kit/dialogs/rewards_shown.h"
+#include "game/ui/kit/claim_flow.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -123,9 +123,7 @@ void MergeStoneController::StartMergeStone() {
   const std::optional<RewardItem> result = MergeStones(StoneCurrent);
   UpgradeSceneController::Instance()->OnChangeMaterialSuccess.Raise();
   ResetAll();
-  if (result)
-    CanvasPopup::instance()->Show("ShowDialogReward",
-                                  kit::RewardsShown{engine::Wording::Key("craft-merged"), {{*result, 1}}});
+  if (result) kit::ClaimFlow::Show({engine::Wording::Key("craft-merged"), {{*result, 1}}});
 }
 
 }  // namespace game::ships

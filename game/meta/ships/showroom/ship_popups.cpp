@@ -6,6 +6,7 @@
 #include "game/core/constants.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/durability.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/upgrade_scene_manager.h"
@@ -63,11 +64,12 @@ class UnlockNewShipEndGamePopUp : public PopUpBase, public Takes<ShipChoice> {
 
   void SetUp(const ShipChoice& choice) override {
     WhenClosed(choice.callback);
-    Run(FlyIn(&PresentShip(object, choice.shipIndex)));
+    Run(FlyIn(choice.shipIndex));
   }
 
  private:
-  engine::Routine FlyIn(engine::Ref<engine::Skeleton> model) {
+  engine::Routine FlyIn(ShipIndex ship) {
+    const engine::Ref<engine::Skeleton> model = &PresentShip(object, ship);
     const engine::Token clicks = PreventClick().Ask(), back = BackSystem::Instance()->lock.Ask();
     context->Show(false);
     shipRect->SetAnchoredPosition({0, -1000});
@@ -75,6 +77,7 @@ class UnlockNewShipEndGamePopUp : public PopUpBase, public Takes<ShipChoice> {
     co_await engine::Tween(shipRect).To(engine::kAnchoredY, 0, 1).InRealTime();
     model->Play("idle", {.loop = true});
     UIExtension::ShowCanvas(context.Get());
+    rewards::Arrivals::Remove({.counted = {{rewards::RewardOf(ship), 1}}});
   }
 };
 DESCRIBE(UnlockNewShipEndGamePopUp, shipRect, context);

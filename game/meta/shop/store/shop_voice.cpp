@@ -13,9 +13,9 @@ class ShopVoice : public engine::Component {
  public:
   void Start() override {
     InAppManager::Events().showGoods.Add(this, [](const rewards::Rewards& goods) {
-      Purchases::Instance()->IsGrantingLate()
-          ? rewards::Arrivals::Add({goods, {}})
-          : kit::ClaimFlow::Show({engine::Wording::Key("lbl-congratulation"), goods});
+      rewards::Arrivals::Add({goods, {}});
+      if (!Purchases::Instance()->IsGrantingLate())
+        kit::ClaimFlow::Show({engine::Wording::Key("lbl-congratulation"), goods});
     });
     Purchases::Instance()->restored.Add(this, [](bool isDone) {
       CanvasPopup::instance()->ShowDialogConfirmOK(

@@ -4,7 +4,7 @@
 #include "engine/value/format.h"
 #include "game/data/account/account_data.h"
 #include "game/net/session/orders.h"
-#include "game/state/rewards/claim.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/reward_tables.h"
 #include "protocol/messages/session.h"
 
@@ -45,7 +45,10 @@ rewards::Rewards StarChests::Claim() const {
   const Json::Map& numbers = AccountData::Now().numbers;
   const Json::Map before = numbers;
   rewards::Rewards came;
-  const auto granted = [&](const rewards::Claimed& claimed) { came = claimed.counted; };
+  const auto granted = [&](const rewards::Claimed& claimed) {
+    came = claimed.counted;
+    rewards::Arrivals::Add(claimed);
+  };
   rewards::Claim(GetReward(), ConsumeGemPos::NONE, {&AccountData::Now(), granted});
   Gained gained;
   for (const auto& [key, now] : numbers) {

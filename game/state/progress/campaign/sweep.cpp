@@ -1,11 +1,12 @@
 #include "game/state/progress/campaign/sweep.h"
 
 #include "game/app/new_day.h"
+#include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/ask.h"
 #include "game/state/progress/reward_bonus_manager.h"
-#include "game/state/rewards/claim.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/reward_draws.h"
 #include "protocol/messages/reports.h"
 
@@ -71,7 +72,7 @@ rewards::Rewards Sweep::Make(int level, TrialModePlay mode) {
   Report(protocol::AutoPlayCampaign{level, static_cast<int>(mode), energy});
   CurrencyDataSystem::ChangeEnergy(-energy);
   UseAllowance();
-  rewards::Claim(rolled, ConsumeGemPos::NONE);
+  rewards::Claim(rolled, ConsumeGemPos::NONE, {&AccountData::Now(), &rewards::Arrivals::Add});
   return rolled;
 }
 

@@ -91,6 +91,7 @@ void GrantExperience(StageResult& result) {
   const rewards::RewardBonus reward =
       engine::Config<rewards::SO_ListReward>("RewardEndBonus/RewardUpLevel").listReward.at(level);
   ChangeCurrency(reward.rewardItem, reward.amount, ConsumeGemPos::USER_LEVEL_MAIN);
+  rewards::Arrivals::Add({.counted = {reward}});
   result.levelUpReward = reward;
 }
 
@@ -173,9 +174,7 @@ void Save(StageResult& result) {
   PayEarned(result);
   TrackEarnings(result);
   rewards::Claim(result.rewardEndBonus, ConsumeGemPos::NONE);
-  for (const rewards::RewardBonus& won : result.rewardEndBonus) {
-    if (rewards::ShipOf(won.rewardItem)) rewards::Arrivals::Add({.counted = {won}});
-  }
+  rewards::Arrivals::Add({.counted = result.rewardEndBonus});
   GrantExperience(result);
   deeds::Raise(deeds::StageSaved{result.mode, result.difficulty, result.level, result.won});
 }

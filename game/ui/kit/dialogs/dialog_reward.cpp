@@ -1,6 +1,7 @@
 // The dialogs that tell what the player has got, and the one that tells what a chest holds.
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/ui/kit/cells/item_cell.h"
 #include "game/ui/kit/dialogs/queued_dialog.h"
 #include "game/ui/kit/dialogs/reward_layouts.h"
@@ -59,14 +60,14 @@ class DialogReward : public QueuedDialog<RewardsShown> {
     if (hasItems) AddCells(*grid, shown);
     for (FadeGroup* cell : grid->Cells()) cell->Show(false);
     OpenPopup(200, hasItems ? 0 : 0.15f);
-    Run(Reveal());
+    Run(Reveal(shown.Goods()));
   }
 
   Tween ResizeBand(engine::Vec2 to, float seconds) {
     return std::move(Tween(rectItemPanel).To(engine::kSize, to, seconds).InRealTime());
   }
 
-  Routine Reveal() {
+  Routine Reveal(rewards::Claimed goods) {
     UIExtension::HideImmedialyCanvas(trim.Get());
     UIExtension::HideImmedialyCanvas(closeBtn->Get<FadeGroup>());
     rectItemPanel->SetSize({kSlit, 0});
@@ -87,6 +88,7 @@ class DialogReward : public QueuedDialog<RewardsShown> {
       }
     }
     UIExtension::ShowCanvas(closeBtn->Get<FadeGroup>());
+    rewards::Arrivals::Remove(goods);
     isInDone = true;
     backLock.End();
   }
@@ -133,13 +135,14 @@ class DialogRewardBigger : public QueuedDialog<RewardsShown> {
     for (FadeGroup* cell : grid->Cells()) UIExtension::PushIn(*cell, 1.2f, 0.2f, 0.2f);
     SoundManager::PlaySound(sound);
     OpenPopup(200, 0);
-    Run(StayUntilSeen());
+    Run(StayUntilSeen(shown.Goods()));
   }
 
   // Late goods open this dialog by themselves, perhaps under a finger that was about to touch the menu.
-  static Routine StayUntilSeen() {
+  static Routine StayUntilSeen(rewards::Claimed goods) {
     const engine::Token backLock = BackSystem::Instance()->lock.Ask();
     co_await RealSeconds(0.5f);
+    rewards::Arrivals::Remove(goods);
   }
 };
 DESCRIBE(DialogRewardBigger, grid, sound);

@@ -12,6 +12,12 @@ rewards::Rewards RewardsShown::Totals() const {
   return totals;
 }
 
+rewards::Claimed RewardsShown::Goods() const {
+  rewards::Claimed goods{.counted = rewards};
+  for (const ships::ItemData& item : items) goods.items.push_back(item.id);
+  return goods;
+}
+
 static rewards::EMaterialType MaterialOfGift(const rewards::GiftData& gift) {
   using rewards::EMaterialType;
   if (gift.materialType == rewards::MaterialType::Recipe)

@@ -4,8 +4,8 @@
 #pragma once
 
 #include "engine/text/texts.h"
+#include "game/state/rewards/claim.h"
 #include "game/state/rewards/gift_data.h"
-#include "game/state/rewards/reward_bonus.h"
 #include "game/state/ships/equipment/item.h"
 
 namespace game::kit {
@@ -17,6 +17,7 @@ struct RewardsShown {
   std::vector<ships::ItemData> items = {};
 
   rewards::Rewards Totals() const;  // each kind once, and none with a count of 0
+  rewards::Claimed Goods() const;   // as rewards/arrivals.h lists them
 };
 
 struct DronePartChoice {

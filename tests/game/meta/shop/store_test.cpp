@@ -116,6 +116,22 @@ TEST_F(StoreScreens, WhatTheStoreDeliversLateIsShownInTheNextMenuAndNotOverADial
   EXPECT_TRUE(ui.WaitFor("dialogRewardBigger"));
 }
 
+TEST_F(StoreScreens, AGameKilledAtThePaymentShowsTheGoodsOnceAfterItsStart) {
+  CanvasPopup::instance()->Show("ShowPiggyBank");
+  ui.Tap("piggybank/Buy");
+  ui.Tap("Purchase/Yes");
+  ASSERT_TRUE(ui.Until([] { return Gem() > 0; }));
+  Kill();
+  SetUp();
+  EXPECT_GT(Gem(), 0);
+  OpenShop(0);
+  ASSERT_TRUE(ui.WaitFor("dialogRewardBigger"));
+  ui.Seconds(1);
+  ui.Back();
+  ui.Seconds(3);
+  EXPECT_FALSE(Driver::Find("dialogRewardBigger"));
+}
+
 TEST_F(StoreScreens, TheTutorialEndsWithTheRareKey) {
   server.Give("CR", 1);
   Tutorial& tutorial = VelmManager::Instance()->tutorial;

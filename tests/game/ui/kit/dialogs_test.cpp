@@ -6,6 +6,7 @@
 #include "game/data/currency/currency_data.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/drones/player_drone_data_manager.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/ui/kit/arrivals_shown.h"
@@ -148,6 +149,28 @@ TEST_F(Dialogs, ARewardThatComesInABattleOrAsItBeginsOrUnderADialogWaitsForTheNe
     ui.Seconds(0.5f);
     EXPECT_TRUE(ui.Find("dialogRewardBigger")) << "he has not seen it yet";
     Dismiss();
+  }
+}
+
+TEST_F(Dialogs, ARewardIsForTheNextMenuUntilItCanBeRead) {
+  const auto unseen = [] {
+    const rewards::Claimed all = rewards::Arrivals::TakeAll();
+    rewards::Arrivals::Add(all);
+    return all.counted;
+  };
+  for (const ClaimFlow::Dialog dialog : {ClaimFlow::Dialog::Usual, ClaimFlow::Dialog::Bigger}) {
+    rewards::Arrivals::Add({.counted = {{Gem, 5}}});  // came late, and has nothing to do with it
+    ClaimFlow::Claim({.rewards = {{Gold, 300}}, .dialog = dialog});
+    ClaimFlow::Claim({.rewards = {{Gold, 20}}, .dialog = dialog});
+    ui.Seconds(0.4f);
+    EXPECT_EQ(unseen(), (rewards::Rewards{{Gem, 5}, {Gold, 320}}))
+        << "a game killed now shows it after its start";
+    ASSERT_TRUE(Revealed());
+    EXPECT_EQ(unseen(), (rewards::Rewards{{Gem, 5}, {Gold, 20}}));
+    Dismiss();
+    Dismiss();
+    EXPECT_EQ(unseen(), (rewards::Rewards{{Gem, 5}}));
+    rewards::Arrivals::TakeAll();
   }
 }
 
