@@ -13,6 +13,7 @@
 #include "game/data/account/data_manager.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
+#include "game/state/progress/stages/decided_stage.h"
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/progress/stages/stage_deeds.h"
 #include "game/state/ships/durability.h"
@@ -35,11 +36,13 @@ void InGameProgressManager::Created() {
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &InGameProgressManager::IncreaseExp);
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this,
                                    &InGameProgressManager::UpdateWaveAchievement);
-  GameEventManager::StartListening(KtCommonDatas::ShowSaveMeUI, this, &InGameProgressManager::SecureEarnings);
 }
 
 void InGameProgressManager::Start() {
-  Player::Instance()->playerController->ChangeShipAction.Add(this, &InGameProgressManager::ChangeShip);
+  Player& ship = *Player::Instance();
+  ship.playerController->ChangeShipAction.Add(this, &InGameProgressManager::ChangeShip);
+  ship.DieAction.Add(this, [this] { KeepOutcome(false); });
+  ship.ReviveAction.Add(this, &progress::DecidedStage::Forget);
   if (const Ref<GameplayUiManager> hud = GameplayUiManager::Instance())
     hud->onOutcome.Add(this, &InGameProgressManager::IsEndLevelWinLose);
 }
@@ -102,29 +105,34 @@ void InGameProgressManager::IncreaseBpPointInGameplay(int val) {
 
 // --- Its end ---
 
-// The ship is dead, and the player may close the game in front of the offer to revive it.
-void InGameProgressManager::SecureEarnings() {
+void InGameProgressManager::TakeOutcome(bool isWin) {
+  if (isWin) {
+    for (CountedLoot* loot : engine::Objects().FindAll<CountedLoot>()) loot->Count();
+  }
+  result.won = isWin;
+  result.exp = GetTotalExpEarned();
+}
+
+// The dead ship may be revived, and the game may be closed before the stage ends.
+void InGameProgressManager::KeepOutcome(bool isWin) {
   if (endLevelWin != 0 || !progress::PaysLoot(result.mode)) return;
+  TakeOutcome(isWin);
   CountEarnings(result, settlement);
-  progress::PayEarned(result);
+  progress::DecidedStage::Keep(result);
   liveops::AchievementManager::SaveAllAchievementData();
   AccountData::Now().Keep();
 }
 
 void InGameProgressManager::IsEndLevelWinLose(bool isWin) {
   if (endLevelWin != 0) return;
-  if (isWin) {
-    for (CountedLoot* loot : engine::Objects().FindAll<CountedLoot>()) loot->Count();
-  }
+  TakeOutcome(isWin);
   endLevelWin = isWin ? 1 : 2;
-  result.won = isWin;
   int& streak = GameManager::Instance()->LoseStreak;
   streak = isWin ? 0 : streak + 1;
   LevelFinish();
 }
 
 void InGameProgressManager::LevelFinish() {
-  result.exp = GetTotalExpEarned();
   SettleStage(result, settlement);
   if (DataManager::GetDataInt(progress::SaveMe::kAccountKey, -1) < 0)
     DataManager::SendSetDataAsync(progress::SaveMe::kAccountKey, saveMeFree);

@@ -1,5 +1,6 @@
-// Counts what a stage of the wave modes brings, and pays it when a dead ship is offered a revival. When the
-// stage is lost, or won by the last kill, it has the result paid, saved and reported: stage_settlement.h.
+// Counts what a stage of the wave modes brings. When the stage is lost, or won by the last kill, it has the
+// result paid, saved and reported: stage_settlement.h. Until then a game that ends must not lose it:
+// decided_stage.h.
 #pragma once
 
 #include "game/battle/results/stage_settlement.h"
@@ -40,7 +41,8 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
   void ChangeShip(ShipIndex ship);
   void CountKill(const deeds::EnemyKilled& kill);
   void UpdateWaveAchievement();
-  void SecureEarnings();
+  void TakeOutcome(bool isWin);
+  void KeepOutcome(bool isWin);
   void LevelFinish();
 
   engine::Ref<AccountData> account;  // whose battle it is

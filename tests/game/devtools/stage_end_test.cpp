@@ -451,7 +451,7 @@ TEST_F(StageEnd, NeitherASteeringThumbNorAPhoneCallGivesUpARevival) {
   }
 }
 
-TEST_F(StageEnd, WhatADeadShipHasEarnedIsPaidOnceHoweverThePlayerAnswersTheOffer) {
+TEST_F(StageEnd, WhatADeadShipHasEarnedIsPaidAndReportedOnceHoweverThePlayerAnswersTheOffer) {
   const struct {
     const char* answer;
     int kills;  // how often the game is killed in front of the offer
@@ -475,6 +475,7 @@ TEST_F(StageEnd, WhatADeadShipHasEarnedIsPaidOnceHoweverThePlayerAnswersTheOffer
   };
   PassStages(5);
   progress::BossModeManager::SetBossModePlayable(0, 3);  // its first wins have brought their gems
+  size_t stages = 0;
   for (const auto& [answer, kills, part, revives, wins] : cases) {
     SCOPED_TRACE(answer);
     engine::Prefs().Set(progress::SaveMe::kFreeOneUsed, 0);
@@ -513,6 +514,7 @@ TEST_F(StageEnd, WhatADeadShipHasEarnedIsPaidOnceHoweverThePlayerAnswersTheOffer
     if (!wins) EXPECT_EQ(Gold() - gold, revives ? 150 : 100);
     EXPECT_EQ(server.Number("gold"), Gold());
     EXPECT_EQ(server.Number("crystal"), Gem());
+    EXPECT_EQ(ReportsHeard("as2"), ++stages);
   }
 }
 

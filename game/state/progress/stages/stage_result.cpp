@@ -15,6 +15,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
 #include "game/state/progress/reward_bonus_manager.h"
+#include "game/state/progress/stages/decided_stage.h"
 #include "game/state/progress/stages/stage_deeds.h"
 #include "game/state/progress/stages/tutorial_manager.h"
 #include "game/state/rewards/arrivals.h"
@@ -98,7 +99,7 @@ void GrantExperience(StageResult& result) {
 void SendPlayReport(const StageResult& result) {
   protocol::StagePlayed played{.l = result.reportedLevel.value_or(result.level),
                                .s = result.won ? static_cast<int>(result.difficulty) + 1 : 0,
-                               .e = GameManager::LastEnergyConsume(),
+                               .e = result.energy,
                                .ke = result.killEnemyCount,
                                .kb = result.killBossCount};
   switch (result.mode) {
@@ -139,6 +140,7 @@ void AddEndBonus(StageResult& result) {
   using enum GamePlayMode;
   if (result.mode == Chapter || result.mode == Trial || result.mode == PVP)
     throw std::out_of_range("this mode does not end as a stage");
+  DecidedStage::Forget();
   deeds::Raise(deeds::StageEnded{.mode = static_cast<int>(result.mode),
                                  .difficulty = static_cast<int>(result.difficulty),
                                  .level = result.level,
@@ -150,7 +152,7 @@ void AddEndBonus(StageResult& result) {
                                  .bosses = result.killBossCount,
                                  .clearedPercent = result.clearedPercent,
                                  .exp = result.exp,
-                                 .energy = GameManager::LastEnergyConsume(),
+                                 .energy = result.energy,
                                  .seconds = result.timeCount});
   if (PaysLoot(result.mode)) {
     if (result.Earned(RewardItem::Gold) == 0)
@@ -161,17 +163,9 @@ void AddEndBonus(StageResult& result) {
   if (const auto own = ModeEnds().find(result.mode); own != ModeEnds().end()) own->second(result);
 }
 
-void PayEarned(StageResult& result) {
-  for (const auto& [item, amount] : result.allResourcesEarned) {
-    const int due = amount - AmountIn(result.paid, item);
-    if (due == 0) continue;
-    ChangeCurrency(item, due, item == RewardItem::Gem ? ConsumeGemPos::IN_GAMEPLAY : ConsumeGemPos::NONE);
-  }
-  result.paid = result.allResourcesEarned;
-}
-
 void Save(StageResult& result) {
-  PayEarned(result);
+  for (const auto& [item, amount] : result.allResourcesEarned)
+    ChangeCurrency(item, amount, item == RewardItem::Gem ? ConsumeGemPos::IN_GAMEPLAY : ConsumeGemPos::NONE);
   TrackEarnings(result);
   rewards::Claim(result.rewardEndBonus, ConsumeGemPos::NONE);
   rewards::Arrivals::Add({.counted = result.rewardEndBonus});

@@ -16,6 +16,7 @@ struct StageResult {
   TrialModePlay difficulty = TrialModePlay::NORMAL;
   int level = 1;
   ShipNumber ship{1};
+  int energy = GameManager::LastEnergyConsume();  // that was paid for it
   bool won = false;
   int turn = 0;  // the index of the last one that began
   int exp = 0;   // paid for a win
@@ -26,7 +27,6 @@ struct StageResult {
   int64_t startedAt = 0;   // Unix time in milliseconds
 
   rewards::Rewards allResourcesEarned = {};  // in the order in which they first came
-  rewards::Rewards paid = {};                // what of these is paid already
   rewards::Rewards rewardEndBonus = {};
   std::optional<int> reportedLevel = {};                   // if the server counts the mode's levels otherwise
   std::optional<rewards::RewardBonus> levelUpReward = {};  // paid by Save, if the account rose by a level
@@ -44,9 +44,6 @@ struct ModeEnd {
 
 // Whether the mode pays recipes, at least one gold, and a bonus for a video.
 bool PaysLoot(GamePlayMode mode);
-
-// Pays what was earned until now. Save pays the rest.
-void PayEarned(StageResult& result);
 
 // Raises deeds::StageEnded. Throws std::out_of_range for chapters, trials and PvP, which end otherwise.
 void AddEndBonus(StageResult& result);

@@ -1,0 +1,11 @@
+// A stage whose outcome is known before it ends: its ship is dead, and may be revived. If the game ends meanwhile, the next start settles the stage with what is kept here.
+#pragma once
+
+#include "game/state/progress/stages/stage_result.h"
+
+namespace game::progress::DecidedStage {
+
+void Keep(const StageResult& result);  // in place of what was kept
+void Forget();                         // the ship is revived. A stage that ends does it too
+
+}  // namespace game::progress::DecidedStage
