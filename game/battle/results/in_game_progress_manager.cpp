@@ -36,6 +36,9 @@ void InGameProgressManager::Created() {
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &InGameProgressManager::IncreaseExp);
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this,
                                    &InGameProgressManager::UpdateWaveAchievement);
+  GameEventManager::StartListening(KtCommonDatas::LastBossDied, this, [this] {
+    if (!Ship()->IsDead()) KeepOutcome(true);
+  });
 }
 
 void InGameProgressManager::Start() {
@@ -113,7 +116,7 @@ void InGameProgressManager::TakeOutcome(bool isWin) {
   result.exp = GetTotalExpEarned();
 }
 
-// The dead ship may be revived, and the game may be closed before the stage ends.
+// The last boss explodes, or the dead ship may be revived, and the game may be closed before the stage ends.
 void InGameProgressManager::KeepOutcome(bool isWin) {
   if (endLevelWin != 0 || !progress::PaysLoot(result.mode)) return;
   TakeOutcome(isWin);

@@ -345,6 +345,36 @@ TEST_F(StageEnd, WhoLeavesTheGameWhileTheLastBossExplodesHasWonWithItsLoot) {
   }
 }
 
+TEST_F(StageEnd, AGameThatCrashesWhileTheLastBossExplodesHasWonTheStage) {
+  PassStages(5);
+  Play(GamePlayMode::BossMode, 5);
+  const int gold = Gold();
+  OnCollideResource().Raise(RewardItem::Gold, 100);
+  KillBoss();
+  alone.Seconds(0.5f);
+  for (int starts = 0; starts < 2; ++starts) {
+    Kill();
+    StartWholeApp(*game);
+    ASSERT_TRUE(GoOnline() && Settle());
+    EXPECT_EQ(Gold(), gold + 200 + progress::BossModeManager::GetEndBonusBossMode());
+    EXPECT_EQ(progress::BossModeManager::GetBossModePlayable(0), 1);
+    ASSERT_EQ(ReportsHeard("as2"), 1u);
+    EXPECT_NE(server.Heard("as2")[0].find(R"("s":1,"e":0,"ke":0,"kb":1)"), std::string::npos);
+  }
+}
+
+TEST_F(StageEnd, AVictoryThatTheNextStartSettlesCountsForItsAchievement) {
+  PassStages(4);
+  Play(GamePlayMode::Campaign, 5);
+  GameEventManager::TriggerEvent(KtCommonDatas::LastBossDied);
+  Kill();
+  StartWholeApp(*game);
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(progress::LevelDataRuntime::MaxLevelNormal(), 6);
+  constexpr int kVictories = 4;
+  EXPECT_EQ(Await(Ask(protocol::ReadAchievement{}))->arr.at(kVictories).c, 1);
+}
+
 TEST_F(StageEnd, AWinIsOnTheDiskAtOnce) {
   Play(GamePlayMode::Campaign, 1);
   GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);

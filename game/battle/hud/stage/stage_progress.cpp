@@ -66,20 +66,15 @@ void ProcessTimeUI::Update() {
 void StageKills::Created() {
   OSingeton::Created();
   EnemyKilled().Add(this, &StageKills::OnKill);
-  BossExploded().Add(this, &StageKills::OnBossExploded);
 }
 
 void StageKills::OnKill(IEnemy* enemy, Vec3) {
-  if (enemy->Type() == EnemyType::MiniBoss || enemy->Type() == EnemyType::Boss) return;
+  const bool isBoss = enemy->Type() == EnemyType::MiniBoss || enemy->Type() == EnemyType::Boss;
   const auto* entity = dynamic_cast<EnemyEntity*>(enemy);
   const EnemyData* record = entity ? entity->enemyData.get() : nullptr;
-  cleared += record && (record->movementData || record->milionEnemyData);  // only a turn gives it a way
+  const bool isOfTurn = record && (record->movementData || record->milionEnemyData);  // else nobody led it
+  cleared += isBoss || isOfTurn;
   enemy->OnDieEvent();
-}
-
-void StageKills::OnBossExploded(IEnemy* boss, Vec3) {
-  ++cleared;
-  boss->OnDieEvent();
 }
 
 int StageKills::ClearedPercent() const {

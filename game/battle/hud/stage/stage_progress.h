@@ -47,7 +47,6 @@ class StageKills : public OSingeton<StageKills> {
 
  private:
   void OnKill(IEnemy* enemy, Vec3);
-  void OnBossExploded(IEnemy* boss, Vec3);
   int cleared = 0;
 };
 

@@ -1,4 +1,5 @@
-// A stage whose outcome is known before it ends: its ship is dead, and may be revived. If the game ends meanwhile, the next start settles the stage with what is kept here.
+// A stage whose outcome is known before it ends: its last boss explodes for some seconds, or its ship is dead
+// and may be revived. If the game ends meanwhile, the next start settles the stage with what is kept here.
 #pragma once
 
 #include "game/state/progress/stages/stage_result.h"
