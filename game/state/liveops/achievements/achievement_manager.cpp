@@ -31,6 +31,7 @@ int Capped(int milestone) { return std::clamp(milestone, 0, kMilestones - 1); }
 
 struct Standing {
   int passValue = 0, status = kInProgress, currentMilestone = 0, currentRequired = 0;
+  int early = 0;  // counted before the list has come, which overwrites it
 };
 struct Standings {
   Standings() { ResetTargets(); }
@@ -118,6 +119,7 @@ bool ReadyToGetData() { return standings->isReady; }
 
 void ChangeAchievementPassValue(int index, int value, bool saveNow) {
   if (!Counts(index) || engine::App().scenes.ActiveName() == "TessarTestScene 1") return;
+  if (!ReadyToGetData()) Of(index).early += value;
   Reach(index, std::clamp(Of(index).passValue + value, 0, Definition(index).require.back()));
   if (saveNow) SaveAchievementData(index);
 }
@@ -171,6 +173,9 @@ void LoadAll(const protocol::AchievementRespArr& told) {
   const int count = std::min(kTotalAchievement, static_cast<int>(told.arr.size()));
   for (int index = 0; index < count; ++index) Take(index, told.arr[index]);
   standings->isReady = true;
+  for (int index = 0; index < kTotalAchievement; ++index) {
+    if (const int early = std::exchange(Of(index).early, 0)) ChangeAchievementPassValue(index, early, true);
+  }
   if (count < kTotalAchievement) SaveAllAchievementData();
 }
 
