@@ -15,7 +15,7 @@ DESCRIBE_STORED(PlayingSaveData, (levelPlaying, "LevelPlaying"), (modeSaving, "M
                 (expSaving, "ExpSaving"), (hp, "Hp"), (dictAllUsingActiveSkills, "DictAllUsingActiveSkills"),
                 (dictPassiveSkills, "DictPassiveSkills"), (allSkillDict, "AllSkillDict"),
                 (unqualifiedSkillDict, "UnqualifiedSkillDict"));
-DESCRIBE(RunMarks, trial, hadFreeBox, boxes, hasRevived, enemiesKilled, waves, lost);
+DESCRIBE(RunMarks, trial, hadFreeBox, boxes, hasRevived, enemiesKilled, waves, outcome);
 
 static constexpr char kPlayingDataFileName[] = "PlayingSaveData";
 static constexpr int kUnknownChapter = 0;
@@ -126,9 +126,9 @@ void ClearPlayingData() {
   SavePlayingData();
 }
 
-void SetLost(RunResult result) {
+void SetOutcome(RunResult result) {
   PlayingSaveData data = GetPlayingData();
-  data.marks.lost = std::move(result);
+  data.marks.outcome = std::move(result);
   SetPlayingData(std::move(data));
   SavePlayingData();
 }
@@ -136,7 +136,7 @@ void SetLost(RunResult result) {
 void SetRevived() {
   PlayingSaveData data = GetPlayingData();
   data.marks.hasRevived = true;
-  data.marks.lost = {};
+  data.marks.outcome = {};
   SetPlayingData(std::move(data));
   SavePlayingData();
 }

@@ -16,7 +16,9 @@ struct RunMarks {
   std::vector<int> boxes;    // the levels in each lucky box that is yet to be opened
   bool hasRevived = false;   // as a run allows once
   int enemiesKilled = 0, waves = 0;
-  std::optional<RunResult> lost;  // what the run pays, from the ship's death on; a revival takes it away
+  // What the run pays if the game ends now: from the ship's death on, which a revival takes back, or that of
+  // the last boss.
+  std::optional<RunResult> outcome;
 };
 
 // A run as it was when its latest turn began, or was paid for. Two files hold it: one in a fixed format,
@@ -33,7 +35,7 @@ struct PlayingSaveData {
   BySkill<float> allSkillDict, unqualifiedSkillDict;  // weights of those in the pool, and of parked ones
   RunMarks marks;
 
-  bool HoldsRun() const { return levelPlaying != -1 && !marks.lost; }  // a run that can go on
+  bool HoldsRun() const { return levelPlaying != -1 && !marks.outcome; }  // a run that can go on
   bool HasBegun() const { return playingTurnIndex > 0 || dictAllUsingActiveSkills; }
 };
 
@@ -46,8 +48,8 @@ void SetChapterPlayerTurn(int chapter);  // adds one
 const PlayingSaveData& GetPlayingData();
 void SetPlayingData(PlayingSaveData save);  // the file keeps the old one until SavePlayingData
 void SavePlayingData();
-void ClearPlayingData();         // in the file too, as the next two
-void SetLost(RunResult result);  // the ship has died
+void ClearPlayingData();  // in the file too, as the next two
+void SetOutcome(RunResult result);
 void SetRevived();
 // Gives up a run that can't go on, because its files are damaged. True if there was one: the player is told.
 bool GiveUpDamagedRun();

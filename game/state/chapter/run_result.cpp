@@ -56,9 +56,9 @@ void SettleRun(const RunResult& run) {
   if (run.chapter >= 1 && run.chapter <= chapters) RecordRunProgress(run);
 }
 
-int SettleRunLeftDead() {
+int SettleDecidedRun() {
   const int before = ChapterCurrency::Get(rewards::CurrencyType::Gold);
-  if (const std::optional run = ChapterSavingManager::GetPlayingData().marks.lost) SettleRun(*run);
+  if (const std::optional run = ChapterSavingManager::GetPlayingData().marks.outcome) SettleRun(*run);
   return ChapterCurrency::Get(rewards::CurrencyType::Gold) - before;
 }
 

@@ -19,7 +19,8 @@ struct RunResult {
 
 // Call it once for each run. It also removes the run's checkpoint.
 void SettleRun(const RunResult& run);
-// The game was ended while the ship was dead: settles that run as lost. Returns the gold that it paid.
-int SettleRunLeftDead();
+// The game was ended while the ship was dead, or the last boss exploding: settles that run. Returns the gold
+// that it paid.
+int SettleDecidedRun();
 
 }  // namespace game::chapter

@@ -17,6 +17,7 @@
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/gear/equipment_manager.h"
 #include "game/state/chapter/milestones.h"
+#include "game/state/chapter/player_data_manager.h"
 #include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/ships/materials.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -413,6 +414,16 @@ TEST_F(SkillRun, WhoeverLeavesWhileTheLastBossExplodesHasWon) {
   game.paused.Raise(true);
   EXPECT_EQ(PilotedGame::Run().State, GameplayState::Win);
   EXPECT_FALSE(Saving::GetPlayingData().HoldsRun());
+}
+
+TEST_F(SkillRun, ACrashWhileTheLastBossExplodesLosesNoWin) {
+  Enter();
+  GameEventManager::TriggerEvent(KtCommonDatas::LastBossDied);
+  EXPECT_EQ(PilotedGame::Run().State, GameplayState::Playing);
+  game.Load("Home");
+  Seconds(3);
+  EXPECT_EQ(chapter::PlayerDataManager::Instance()->GetChapterPass(), 1);
+  EXPECT_FALSE(ui.Find("ContinuePlayingPopUp"));
 }
 
 TEST_F(SkillRun, SkillsFollowTheCharactersSuperModeDeathAndRevival) {

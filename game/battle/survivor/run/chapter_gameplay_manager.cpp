@@ -43,6 +43,9 @@ void ChapterGameplayManager::Created() {
   GameEventManager::StartListening(EventString::LevelUp, this, [this] { ++cardsDue; });
   GameEventManager::StartListening(EventString::SkillPicked, this, [this] { --cardsDue; });
   GameEventManager::StartListening(EventString::StartTurn, this, &Manager::StartTime);
+  GameEventManager::StartListening(KtCommonDatas::LastBossDied, this, [this] {
+    if (!Ship()->IsDead()) KeepOutcome(GameplayState::Win);
+  });
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Manager::LastWaveWin);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Manager::Lose);
 
@@ -70,8 +73,10 @@ void ChapterGameplayManager::Start() {
   if (restored) restoring = Run(RestoreBuild());
   DropBoxes();
   if (const Ref<Player> ship = Player::Instance()) {
-    ship->DieAction.Add(this, &ChapterGameplayManager::KeepDeath);
-    ship->ReviveAction.Add(this, &ChapterGameplayManager::ForgetDeath);
+    ship->DieAction.Add(this, [this] { KeepOutcome(GameplayState::Lose); });
+    ship->ReviveAction.Add(this, [this] {
+      if (Playing()) ChapterSavingManager::SetRevived();
+    });
   }
   GameEventManager::TriggerEvent(EventString::GoldCounted);
 }
@@ -134,12 +139,10 @@ void ChapterGameplayManager::EnterNewTurn() {
   ChapterSavingManager::SavePlayingData();
 }
 
-// Whoever ends the game in front of the offer to revive must not find the ship alive again.
-void ChapterGameplayManager::KeepDeath() {
-  if (Playing()) ChapterSavingManager::SetLost(ResultOf(GameplayState::Lose));
-}
-void ChapterGameplayManager::ForgetDeath() {
-  if (Playing()) ChapterSavingManager::SetRevived();
+// Whoever ends the game in front of the offer to revive must not find the ship alive again, nor the last boss
+// if it has begun to explode.
+void ChapterGameplayManager::KeepOutcome(GameplayState outcome) {
+  if (Playing()) ChapterSavingManager::SetOutcome(ResultOf(outcome));
 }
 
 // --- Counting ---

@@ -58,8 +58,7 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   void EnterNewTurn();
   void DropBoxes();
   static std::vector<int> BoxesToOpen();
-  void KeepDeath();
-  void ForgetDeath();
+  void KeepOutcome(GameplayState outcome);
   void KillEnemy(int number);
   void IncreaseGold(int value);
   void IncreaseExperience(int value);

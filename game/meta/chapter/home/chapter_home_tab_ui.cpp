@@ -34,7 +34,7 @@ void ChapterHomeTabUI::Start() {
     tabButtonHomes[tab].SetIcon(tab == currentTabIndex);
     tabButtonHomes[tab].BlockRaycast(tab == currentTabIndex);
   }
-  Run(Open(SettleRunLeftDead(), ChapterSavingManager::GiveUpDamagedRun()));
+  Run(Open(SettleDecidedRun(), ChapterSavingManager::GiveUpDamagedRun()));
 }
 
 static engine::Routine UntilClosed(engine::Outcome opened) {
@@ -51,7 +51,7 @@ static bool CanShowGoods() {
          home::FrontInView() == home::Front::Chapter && kit::IsMenuFree();
 }
 
-engine::Routine ChapterHomeTabUI::Open(int goldOfDeadRun, bool wasRunDamaged) {
+engine::Routine ChapterHomeTabUI::Open(int goldOfDecidedRun, bool wasRunDamaged) {
   ChapterVelmOther::Hubs().evtOpenTabByEvent.Add(this, &ChapterHomeTabUI::SelectTab);
   co_await engine::RealSeconds(0.2f);
   if (currentTabIndex == kHomeTab) onComplete();
@@ -67,9 +67,9 @@ engine::Routine ChapterHomeTabUI::Open(int goldOfDeadRun, bool wasRunDamaged) {
     co_await UntilClosed(
         CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::ChapterRewardsShown::OfGifts(gifts)));
   co_await ShowGoods();
-  if (goldOfDeadRun > 0)
+  if (goldOfDecidedRun > 0)
     co_await UntilClosed(CanvasPopup::instance()->Show(
-        "ShowChapterDialogReward", kit::ChapterRewardsShown{{{CurrencyType::Gold, goldOfDeadRun}}}));
+        "ShowChapterDialogReward", kit::ChapterRewardsShown{{{CurrencyType::Gold, goldOfDecidedRun}}}));
   if (PlayerDataManager::Instance()->IsPassUntold()) {
     co_await UntilClosed(CanvasPopup::instance()->Show("ShowChapterUnlocked"));
     PlayerDataManager::Instance()->MarkPassTold();  // only now: a game that ends before tells it again

@@ -178,15 +178,15 @@ TEST_F(Chapter, ATrialWhoseSavesAreBothDamagedIsNotTakenForAChapterRun) {
   EXPECT_FALSE(GiveUpDamagedRun());
 }
 
-TEST_F(Chapter, ARunThatWasLeftDeadIsPaidOnceAsLost) {
+TEST_F(Chapter, ARunThatWasLeftDecidedIsPaidOnce) {
   using namespace ChapterSavingManager;
   SetPlayingData({.levelPlaying = 1, .gold = 30});
-  SetLost(
+  SetOutcome(
       RunResult{.seconds = 310, .collected = {{NewCurrency::Gold, 40}}, .finish = {{NewCurrency::Exp, 500}}});
   Restart();
   EXPECT_FALSE(GetPlayingData().HoldsRun());
   for (const int paid : {40, 0}) {
-    EXPECT_EQ(SettleRunLeftDead(), paid);
+    EXPECT_EQ(SettleDecidedRun(), paid);
     EXPECT_EQ(Profile().Data().totalExp, 500);
     EXPECT_EQ(GetChapterPlayerTurn(1), 1);
     Restart();
