@@ -121,9 +121,8 @@ void InGameProgressManager::KeepOutcome(bool isWin) {
   if (endLevelWin != 0 || !progress::PaysLoot(result.mode)) return;
   TakeOutcome(isWin);
   CountEarnings(result, settlement);
-  progress::DecidedStage::Keep(result);
   liveops::AchievementManager::SaveAllAchievementData();
-  AccountData::Now().Keep();
+  progress::DecidedStage::Keep(result);
 }
 
 void InGameProgressManager::IsEndLevelWinLose(bool isWin) {

@@ -130,6 +130,19 @@ TEST_F(SideModes, ARevivedSurvivorFliesOnAndIsReportedOnce) {
   EXPECT_EQ(Reports().size(), 1u);
 }
 
+TEST_F(SideModes, ASurvivorThatIsClosedInFrontOfTheOfferToReviveIsReportedOnce) {
+  Play(Survivor1HP);
+  Flow().TimeCount = 75;
+  Die();
+  for (int starts = 0; starts < 2; ++starts) {
+    Kill();
+    StartWholeApp(*game);
+    ASSERT_TRUE(GoOnline());
+    ASSERT_EQ(Reports().size(), 1u);
+  }
+  EXPECT_NE(Reports()[0].find(R"({"cs":75000})"), std::string::npos);
+}
+
 TEST_F(SideModes, WithoutAnyTurnTheBattleIsLeft) {
   GameManager::Instance()->modePlay = BombMaster;
   game->Load("NEW_Gameplay_SubGameMode");

@@ -4,11 +4,12 @@
 #include "game/battle/field/event_names.h"
 #include "game/battle/hud/stage/gameplay_ui_manager.h"
 #include "game/battle/modes/side/flow.h"
+#include "game/battle/player/player.h"
 #include "game/battle/results/gameplay_win_lose_base.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
-#include "game/state/progress/challenges/daily_challenge_manager.h"
+#include "game/state/progress/stages/decided_stage.h"
 #include "game/ui/kit/view.h"
 
 namespace game::side {
@@ -22,6 +23,15 @@ engine::Wording TimeText(int seconds) {
   return engine::Wording::Key("side-time", seconds / 60 % 60, seconds % 60);
 }
 
+// If the battle ended now.
+progress::StageResult ResultOf(bool won) {
+  const GameplayFlowManagerAbstract& flow = RunningFlow();
+  int seconds = flow.TimeCount;
+  if (flow.GameMode() == GamePlayMode::Survivor1HP)
+    seconds = won ? flow.WinningSeconds() : std::min(seconds, flow.WinningSeconds() - 1);
+  return {.mode = flow.GameMode(), .won = won, .duration = seconds};
+}
+
 }  // namespace
 
 // It grants nothing: the server rates what is reported.
@@ -31,15 +41,10 @@ class GameplayDcWinLoseUI : public GameplayWinLoseBase {
   Ref<Label> modeTxt, timeTxt;
 
   void CommonEndGame(bool isWin) {
+    progress::StageResult result = ResultOf(isWin);
     won = isWin;
-    const GameplayFlowManagerAbstract& flow = RunningFlow();
-    seconds = flow.TimeCount;
-    if (flow.GameMode() == GamePlayMode::Survivor1HP) {
-      seconds = won ? flow.WinningSeconds() : std::min(seconds, flow.WinningSeconds() - 1);
-      progress::DailyChallengeManager::ReportPlay(progress::DailyChallengeMode::Survival1Hp, seconds);
-    }
-    if (flow.GameMode() == GamePlayMode::ProtectStation && won)
-      progress::DailyChallengeManager::ReportPlay(progress::DailyChallengeMode::Protect);
+    seconds = result.duration;
+    progress::AddEndBonus(result);
   }
 
   void Show() {
@@ -75,6 +80,7 @@ class GameplayDCUIManager : public GameplayUiManagerBase {
   }
 
   void Start() override {
+    Player::Instance()->DieAction.Add(this, [] { progress::DecidedStage::Keep(ResultOf(false)); });
     GameEventManager::StartListening(KtCommonDatas::ShipFinishAnim, this, &GameplayDCUIManager::OnPlay);
   }
 

@@ -9,6 +9,7 @@
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/ask_until_told.h"
 #include "game/net/session/orders.h"
+#include "game/state/progress/stages/stage_result.h"
 #include "game/state/rewards/arrivals.h"
 
 namespace game::progress {
@@ -97,6 +98,12 @@ const OnReply<protocol::GetDataDc> getData([](const auto&, const protocol::DcDat
 });
 const ReadIfUnlisted<protocol::PlaySurvivalDc, protocol::ClaimDc> unlistedPlays([] {
   AskUntilTold(protocol::GetDataDc{});
+});
+
+const ModeEnd survivorEnd(GamePlayMode::Survivor1HP,
+                          [](StageResult& run) { ReportPlay(Mode::Survival1Hp, run.duration); });
+const ModeEnd stationEnd(GamePlayMode::ProtectStation, [](StageResult& run) {
+  if (run.won) ReportPlay(Mode::Protect);
 });
 
 void TakeBought(const DoneOrder<protocol::BuyShopDc, protocol::Nothing>& order) {

@@ -14,6 +14,7 @@ constexpr char kDecided[] = "decidedStage";  // a single value of the account, s
 void DecidedStage::Keep(const StageResult& result) {
   AccountData::Now().assets[kDecided] = engine::ToJson(result);
   AccountData::Now().Changed();
+  AccountData::Now().Keep();
 }
 
 void DecidedStage::Forget() {
@@ -27,6 +28,7 @@ class DecidedStageKeeper : public engine::Component, public AccountFeature {
     if (!kept) return;
     auto result = engine::ReadAs<StageResult>(*kept);
     AddEndBonus(result);
+    if (!PaysLoot(result.mode)) return;  // a side mode is only reported
     Save(result);
     Deliver(result);
   }

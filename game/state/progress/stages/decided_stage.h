@@ -6,7 +6,7 @@
 
 namespace game::progress::DecidedStage {
 
-void Keep(const StageResult& result);  // in place of what was kept
+void Keep(const StageResult& result);  // on the disk at once, in place of what was kept
 void Forget();                         // the ship is revived. A stage that ends does it too
 
 }  // namespace game::progress::DecidedStage
