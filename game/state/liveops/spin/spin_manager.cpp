@@ -8,11 +8,13 @@
 #include "game/app/new_day.h"
 #include "game/core/constants.h"
 #include "game/core/time/network_clock.h"
+#include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/home_reads.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/progress/home/home_hub.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/reward_tables.h"
 
 namespace game::liveops::SpinManager {
@@ -91,7 +93,12 @@ void SetupNewDay() {
   Numbers fresh{{kEndGameSpinsLeft, kEndGameSpinsADay}};
   for (const SpinType wheel : {SpinType::SpinNormal, SpinType::SpinMyth}) {
     fresh[KeysOf(wheel).today] = 0;
-    for (int index = 0; index < std::ssize(kProgressSpins); ++index) fresh[StatusKey(wheel, index)] = 0;
+    for (int index = 0; index < std::ssize(kProgressSpins); ++index) {
+      if (GetRewardProgressStatus(wheel, index) == ProgressStatus::Claimable)
+        rewards::Claim({ProgressReward(wheel, index)}, ConsumeGemPos::NONE,
+                       {&AccountData::Now(), &rewards::Arrivals::Add});
+      fresh[StatusKey(wheel, index)] = 0;
+    }
   }
   SendSetDataAsync(fresh);
 }

@@ -21,7 +21,9 @@ void ChangeMythSpinTicket(int change);
 int SpinTimesTotal();  // of both wheels, ever
 int SpinTimesInOneDay(SpinType wheel);
 void CountSpin(SpinType wheel);
-void SetupNewDay();                    // a day's counts begin anew, those of the end-of-match spin too
+// A day's counts begin anew, those of the end-of-match spin too. Chests that were reached and left are paid:
+// the wheel may still have turned at midnight.
+void SetupNewDay();
 void ChangeFreeSpinState(int change);  // it stays between 0 and 2
 void ResetSpin();                      // the next two spins are a new player's again
 

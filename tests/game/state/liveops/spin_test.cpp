@@ -57,7 +57,7 @@ TEST_F(Spins, TicketsSpinUpToTheDaysReward) {
   EXPECT_EQ(LuckySpin::Spin(SpinNormal, Payment::None)->slots, std::vector{4});
 }
 
-TEST_F(Spins, ADayBeginsItsCountsAnewAndKeepsThem) {
+TEST_F(Spins, ADayBeginsItsCountsAnewAndPaysWhatWasReached) {
   const std::pair<const char*, std::function<void()>> midnights[] = {
       {"while the last spin is still being told", [] {}},
       {"offline", &GoOffline},
@@ -66,9 +66,13 @@ TEST_F(Spins, ADayBeginsItsCountsAnewAndKeepsThem) {
     SCOPED_TRACE(midnight);
     for (int spin = 0; spin < 3; ++spin) LuckySpin::Spin(SpinNormal, Payment::None);
     SpinManager::ChangeSpinEndGameRemain(-1);
+    rewards::Arrivals::TakeAll();
     PassTime(engine::TimeSpan::Days(1));
     live();
     ASSERT_TRUE(TickUntil([] { return SpinManager::SpinTimesInOneDay(SpinNormal) == 0; }));
+    EXPECT_EQ(rewards::Arrivals::TakeAll().counted,
+              rewards::Rewards{SpinManager::ProgressReward(SpinNormal, 0)})
+        << "the chest that was reached and not opened";
     LuckySpin::Spin(SpinNormal, Payment::None);
     ASSERT_TRUE(GoOnline() && Settle());
     Restart();
