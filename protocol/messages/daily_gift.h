@@ -17,7 +17,7 @@ struct ReadDailyGift {
   REQUEST("3", kFlat, DailyGiftData);
 };
 struct ClaimDailyGift {
-  static constexpr bool kIsListed = true;
+  static constexpr bool kIsListed = true, kCountsLate = true;
   REPORT("5", kFlatId);
 };
 struct Claim7DayLogin {

@@ -59,7 +59,7 @@ struct GetPurchaseEvent {
   REQUEST("e$", kFlat, EventPurchaseData);
 };
 struct ClaimPurchaseEvent {
-  static constexpr bool kIsListed = true;
+  static constexpr bool kIsListed = true, kCountsLate = true;
   int r = 0;  // the milestone
   REPORT("e%", kData, r);
 };
@@ -79,7 +79,7 @@ struct GetSpendGemEvent {
   REQUEST("dw", kFlat, SpendGemData);
 };
 struct ClaimSpendGemEvent {
-  static constexpr bool kIsListed = true;
+  static constexpr bool kIsListed = true, kCountsLate = true;
   int r = 0;  // the milestone
   REPORT("dx", kData, r);
 };

@@ -19,7 +19,7 @@ struct GetBattlePass {
 };
 // Holds only what has changed.
 struct SaveBattlePass {
-  static constexpr bool kIsListed = true;
+  static constexpr bool kIsListed = true, kCountsLate = true;
   std::optional<int> l, p;  // level and points
   std::optional<bool> a;    // the pass was bought
   std::optional<int> f, b;  // the level whose free or paid reward was claimed

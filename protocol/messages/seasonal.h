@@ -53,13 +53,13 @@ struct BuyHalloween {
 };
 template <HalloweenEventType kType>
 struct ClaimLoginHalloween {
-  static constexpr bool kIsListed = true;
+  static constexpr bool kIsListed = true, kCountsLate = true;
   std::optional<int> fr, pr;  // the index of a free or a paid reward
   REPORT(SeasonalCode(kType, "d&", "e3"), kData, fr, pr);
 };
 template <HalloweenEventType kType>
 struct ClaimQuestHalloween {
-  static constexpr bool kIsListed = true;
+  static constexpr bool kIsListed = true, kCountsLate = true;
   int i = 0;  // the quest
   REPORT(SeasonalCode(kType, "d*", "e4"), kData, i);
 };

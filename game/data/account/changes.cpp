@@ -7,7 +7,7 @@ namespace game {
 
 DESCRIBE(Change, c, des, t, d, heldFor, sent, tId);
 DESCRIBE(Order, id, kind, request, note, trace, isSent);
-DESCRIBE(Told, code, frame, round, isListed, times, isOnDisk);
+DESCRIBE(Told, code, frame, round, isListed, day, times, isOnDisk);
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "game/net/session/reports.h"
 
 #include "engine/object/scoped.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/net/session/web_socket_manager.h"
 
@@ -13,7 +14,24 @@ engine::Scoped<engine::Outcome> lastWrite(engine::Scope::Account);
 
 std::vector<Told>& AllReports() { return AccountData::Now().changes.reports; }
 
+// A server may keep the rounds of a player's last day open until he is told of others. It names that day at
+// the login, and what he has claimed since still counts. One that names none might count it for a new round.
+struct OpenDay {
+  int lastHere = INT_MAX;
+  FIELDS(lastHere);
+};
+const OnSection<OpenDay> lateReports("zz", [](const OpenDay& told) {
+  if (told.lastHere >= Reports::Today()) return;
+  for (const Told& report : AllReports()) {
+    if (report.state == State::InDoubt && report.day >= told.lastHere) Requests::Get().Send(report.frame);
+  }
+});
+
 }  // namespace
+
+int Reports::Today() {
+  return static_cast<int>(TimeFromToGoogle::Instance()->Today().ticks / engine::TimeSpan::kDay);
+}
 
 bool Reports::Tell(Told report, bool isKept) {
   if (!isKept) return WebSocketManager::Get().ConnectReady() && Requests::Get().Send(report.frame);

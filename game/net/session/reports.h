@@ -6,6 +6,8 @@
 //  - One with an id goes out once more after the next login, since the server does it once.
 //  - One whose effect a read lists (kIsListed in its type) goes out again after a login whose read lacks it.
 //    A report of an event's or a season's round always waits for that read: the round may be over by then.
+//    What the server would then pay once more, by mail or on the next day, has kCountsLate in its type: it
+//    goes out before, if the server says at the login that it still counts.
 //    The feature that takes the read goes through its reports:
 //
 //      for (const auto& claim : Unlisted<protocol::ClaimDailyQuest>(
@@ -29,6 +31,7 @@ namespace game {
 int64_t NewRequestId(const protocol::Layout& layout);  // 0 if it takes none
 
 namespace Reports {
+int Today();
 // False if it is dropped, as the player is offline.
 bool Tell(Told report, bool isKept);
 // Those of this code, oldest first, without the settled ones, which are forgotten.
@@ -43,6 +46,10 @@ template <class Message>
 constexpr bool kIsListed = requires {
   Message::kIsListed;
 };
+template <class Message>
+constexpr bool kCountsLate = requires {
+  Message::kCountsLate;
+};
 
 // `round` names what it belongs to, if that comes again: a season's number, or a round's end.
 template <class Message>
@@ -51,8 +58,9 @@ bool Report(const Message& message, int64_t round = 0) {
       kIsListed<Message> || !requires { typename Message::Reply; },
       "Ask for a message that has a reply, or order it");
   const std::string frame = protocol::Frame(message, NewRequestId(Message::kLayout));
-  return Reports::Tell({Message::kCode, frame, round, kIsListed<Message>},
-                       kIsListed<Message> || Message::kLayout.TakesId());
+  return Reports::Tell(
+      {Message::kCode, frame, round, kIsListed<Message>, kCountsLate<Message> ? Reports::Today() : 0},
+      kIsListed<Message> || Message::kLayout.TakesId());
 }
 
 // What was reported and no read has listed yet. `isSettled` says which a read has listed, and whose round is

@@ -31,6 +31,7 @@ int DayOfLoginEvent(Context& c) {
 }
 
 const Answer<protocol::ReadDailyGift> readDailyGift([](Context& c, const auto&) {
+  BeginDay(c);
   const DailyGifts& kept = c.Kept<DailyGifts>();
   const int isReceived = kept.lastDay >= c.Today();
   const int days = static_cast<int>(c.Table<GiftCalendar>("DailyGift/DailyGift").gifts.size());
@@ -46,8 +47,9 @@ const Answer<protocol::ReadDailyGift> readDailyGift([](Context& c, const auto&) 
 
 const Answer<protocol::ClaimDailyGift> claimDailyGift([](Context& c, const auto&) {
   DailyGifts& kept = c.Kept<DailyGifts>();
-  Require(kept.lastDay < c.Today());
-  kept.lastDay = c.Today();
+  const int day = c.Kept<LoginDays>().last;
+  Require(kept.lastDay < day);
+  kept.lastDay = day;
   ++kept.received;
 });
 

@@ -21,14 +21,9 @@ const Answer<protocol::ReadConfig> readConfig([](Context& c, const auto&) {
 const Answer<protocol::ReadVip> readVip([](Context& c, const auto&) { return c.Kept<Vip>().data; });
 
 // The game reads nothing of this reply; a player who asks is here, as with the day login.
-void CountDay(Context& c) {
-  LoginDays& days = c.Kept<LoginDays>();
-  if (c.Today() <= days.last) return;
-  if (days.count++ == 0) days.first = c.Today();
-  days.last = c.Today();
-}
-const Answer<protocol::CheckDayOfWeek> checkDayOfWeek([](Context& c, const auto&) { CountDay(c); });
-const Answer<protocol::GetDayLogin> dayLogin([](Context& c, const auto&) { CountDay(c); });
+const Answer<protocol::CheckDayOfWeek> checkDayOfWeek([](Context& c, const auto&) { BeginDay(c); });
+const Answer<protocol::GetDayLogin> dayLogin([](Context& c, const auto&) { BeginDay(c); });
+const LoginValue lastDay("lastHere", [](Context& c) { return c.Kept<LoginDays>().last; });
 
 const Answer<protocol::RequestPushProfiler> pushProfile([](Context& c,
                                                            const protocol::RequestPushProfiler& told) {
@@ -56,4 +51,12 @@ const Answer<protocol::RequestPushSaveTalent> saveTalent([](Context& c,
 });
 
 }  // namespace
+
+void BeginDay(Context& c) {
+  LoginDays& days = c.Kept<LoginDays>();
+  if (c.Today() <= days.last) return;
+  if (days.count++ == 0) days.first = c.Today();
+  days.last = c.Today();
+}
+
 }  // namespace standin

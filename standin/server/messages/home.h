@@ -13,6 +13,9 @@ struct LoginDays {
   int count = 0;  // on which the player was here
   KEPT("days", first, last, count);
 };
+// The player is told of today, and perhaps of new rounds. Until then his claims count for those of his last
+// day. Whatever begins a round says it.
+void BeginDay(Context& c);
 
 struct Vip {
   protocol::VipData data;

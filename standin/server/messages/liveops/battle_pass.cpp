@@ -3,6 +3,7 @@
 #include "protocol/messages/home.h"
 #include "protocol/messages/passes.h"
 #include "standin/server/handlers.h"
+#include "standin/server/messages/home.h"
 #include "standin/server/messages/liveops/leftovers.h"
 
 namespace standin {
@@ -49,6 +50,7 @@ Gifts PassLeftovers(Context& c, const protocol::BattlePassData& pass) {
 protocol::BattlePassData& PassOfThisSeason(Context& c) {
   protocol::BattlePassData& pass = c.Kept<PassRecord>().data;
   if (const int season = PassSeason(c); pass.i != season) {
+    BeginDay(c);
     MailLeftovers(c, "fleet-pass", PassLeftovers(c, pass));
     pass = {.l = 1, .n = "pass-name-" + std::to_string((season - 1) % kPassSeasonNames + 1), .i = season};
   }
@@ -60,10 +62,9 @@ const Answer<protocol::GetBattlePass> passRead([](Context& c, const auto&) { ret
 const Overhear<protocol::GetDayLogin> passOfNewDay([](Context& c, const auto&) { PassOfThisSeason(c); });
 
 const Answer<protocol::SaveBattlePass> passSaved([](Context& c, const protocol::SaveBattlePass& told) {
-  // A game that has not heard of the new season yet speaks of the old one. Its claims still count there, but
-  // a pass that it sells counts for the new one.
+  // A game that has not heard of the new season yet speaks of the old one. What it tells still counts there,
+  // but a pass that it sells counts for the new one.
   protocol::BattlePassData& pass = told.a ? PassOfThisSeason(c) : c.Kept<PassRecord>().data;
-  Require(!told.l || pass.i == PassSeason(c));
   const auto claim = [&](std::vector<int>& claimed, int level) {
     Require(level >= 1 && level <= pass.l, Status::InvalidParam);
     if (std::ranges::count(claimed, level) == 0) claimed.push_back(level);

@@ -5,6 +5,7 @@
 #include "protocol/messages/home.h"
 #include "protocol/messages/shop.h"
 #include "standin/server/handlers.h"
+#include "standin/server/messages/home.h"
 #include "standin/server/messages/liveops/event_rounds.h"
 #include "standin/server/messages/liveops/leftovers.h"
 #include "standin/server/messages/liveops/milestones.h"
@@ -36,8 +37,8 @@ int Reached(const auto& needs, int have) {
   return static_cast<int>(std::ranges::count_if(needs, [have](int need) { return have >= need; }));
 }
 
-// Mails what is left of past rounds. Whatever may begin a record anew calls it first, except claims: a late
-// one still counts for the round that is over.
+// Mails what is left of past rounds. Whatever may begin a record anew calls it first. A claim never begins
+// one: if it comes late, it counts for the round that the player was last told of.
 void EndPastRounds(Context& c);
 
 // --- Purchases ---
@@ -79,7 +80,7 @@ const Answer<protocol::GetPurchaseEvent> purchaseEventRead([](Context& c, const 
       .r = PurchaseStatuses(record), .c = record.dollars, .e = int64_t{round.secondsLeft} * 1000};
 });
 const Answer<protocol::ClaimPurchaseEvent> purchaseEventClaimed([](Context& c, const auto& told) {
-  PurchaseEventRecord& record = PurchasesOf(c);
+  PurchaseEventRecord& record = c.Kept<PurchaseEventRecord>();
   ClaimMilestone(record.claimed, PurchaseStatuses(record), told.r);
 });
 
@@ -96,42 +97,37 @@ struct SpendGemRecord {
 
 EventRound GemRound(Context& c) { return RoundAfter(c, 6, &EventCalendar::gems, kGemDays, 3); }
 
-struct GemsOfRound {
-  explicit GemsOfRound(Context& c)
-      : round(GemRound(c)),
-        claimed(round.Of(c.Kept<SpendGemRecord>()).claimed),
-        spent(Tally(c, Act::GemsSpent, round.first, round.last)),
-        statuses(MilestoneStatuses(claimed, kGemsToSpend, spent)) {}
-
-  const EventRound round;
-  std::vector<int>& claimed;
-  const int spent;
-  const std::vector<int> statuses;
-};
+int SpentIn(Context& c, const SpendGemRecord& record) {
+  return Tally(c, Act::GemsSpent, record.round, record.round + kGemDays - 1);
+}
+std::vector<int> GemStatuses(Context& c, const SpendGemRecord& record) {
+  return MilestoneStatuses(record.claimed, kGemsToSpend, SpentIn(c, record));
+}
 
 const Answer<protocol::GetSpendGemEvent> spendGemEventRead([](Context& c, const auto&) {
   EndPastRounds(c);
-  const GemsOfRound gems(c);
-  if (!gems.round.isRunning) return protocol::SpendGemData{.s = 1};
-  protocol::SpendGemData data{.c = gems.spent, .e = gems.round.secondsLeft};
-  for (size_t i = 0; i < kGemsToSpend.size(); ++i) data.r.push_back({gems.statuses[i], kGemsToSpend[i]});
+  const EventRound round = GemRound(c);
+  if (!round.isRunning) return protocol::SpendGemData{.s = 1};
+  const SpendGemRecord& record = round.Of(c.Kept<SpendGemRecord>());
+  protocol::SpendGemData data{.c = SpentIn(c, record), .e = round.secondsLeft};
+  for (int i = 0; const int status : GemStatuses(c, record)) data.r.push_back({status, kGemsToSpend[i++]});
   return data;
 });
 const Answer<protocol::ClaimSpendGemEvent> spendGemEventClaimed([](Context& c, const auto& told) {
-  const GemsOfRound gems(c);
-  ClaimMilestone(gems.claimed, gems.statuses, told.r);
+  SpendGemRecord& record = c.Kept<SpendGemRecord>();
+  ClaimMilestone(record.claimed, GemStatuses(c, record), told.r);
 });
 
 // --- Their end ---
 
 void EndPastRounds(Context& c) {
+  BeginDay(c);
   if (PurchaseEventRecord& record = c.Kept<PurchaseEventRecord>(); PurchaseRound(c).IsOver(record)) {
     const int reached = Reached(protocol::kPurchaseDollars, record.dollars);
     MailLeftovers(c, "event-purchase", Leftovers(c, "RewardEventPurchase", record.claimed, reached));
   }
   if (SpendGemRecord& record = c.Kept<SpendGemRecord>(); GemRound(c).IsOver(record)) {
-    const int spent = Tally(c, Act::GemsSpent, record.round, record.round + kGemDays - 1);
-    const int reached = Reached(kGemsToSpend, spent);
+    const int reached = Reached(kGemsToSpend, SpentIn(c, record));
     MailLeftovers(c, "event-spend", Leftovers(c, "RewardEventSpendGem", record.claimed, reached));
   }
 }

@@ -3,6 +3,7 @@
 
 #include "protocol/messages/home.h"
 #include "standin/server/handlers.h"
+#include "standin/server/messages/home.h"
 #include "standin/server/messages/liveops/event_rounds.h"
 #include "standin/server/messages/liveops/leftovers.h"
 #include "standin/server/messages/liveops/milestones.h"
@@ -70,7 +71,10 @@ struct ConfiguredSeason {
 EventRound SeasonNow(Context& c, int& firstDay) {
   constexpr int kLongerThanASeason = 180;
   const bool isNew = c.Today() - firstDay > kLongerThanASeason;
-  if (isNew && c.Table<ConfiguredSeason>("SeasonalEvent").Includes(c.LocalNow())) firstDay = c.Today();
+  if (isNew && c.Table<ConfiguredSeason>("SeasonalEvent").Includes(c.LocalNow())) {
+    BeginDay(c);
+    firstDay = c.Today();
+  }
   const int64_t left = (firstDay + kSeasonDays) * TimeSpan::kDay - c.LocalNow().ticks;
   return {firstDay, firstDay + kSeasonDays - 1, left > 0,
           static_cast<int>(std::max<int64_t>(left, 0) / TimeSpan::kSecond)};

@@ -2,6 +2,8 @@
 #include "game/app/menu_hub.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/state/liveops/battle_pass/battle_pass_manager.h"
+#include "game/state/liveops/daily/daily_gift_manager.h"
 #include "game/state/liveops/events/limited_events.h"
 #include "game/state/liveops/events/progress_events.h"
 #include "game/state/liveops/mail/mail_manager.h"
@@ -11,6 +13,8 @@
 #include "game/state/shop/store/in_app_manager.h"
 #include "protocol/messages/reports.h"
 #include "protocol/messages/shop.h"
+#include "standin/server/messages/home.h"
+#include "standin/server/messages/liveops/mail.h"
 #include "tests/game/online.h"
 
 namespace game::liveops {
@@ -26,6 +30,14 @@ struct LiveEvents : OnlineTest {
   }
   static HalloweenEventManager& Season() { return HalloweenEventManager::Get(); }
   static void Deliver(shop::ShopID product) { shop::ProductGrant::Of(product)->grant(product); }
+  // Reaches the first rows of every event.
+  static void Spend() {
+    ReadAll();
+    CurrencyDataSystem::ChangeGem(-300, ConsumeGemPos::NONE);
+    Report(protocol::RequestPushBuyIAP{"gem499"});
+    Deliver(shop::ShopID::signinevent999);
+    ReadAll();
+  }
   static void ReadAll() {
     ASSERT_TRUE(Settle());
     Ask(protocol::GetPurchaseEvent{}), Ask(protocol::GetSpendGemEvent{});
@@ -70,11 +82,7 @@ TEST_F(LiveEvents, AnEventCountsWhileItRunsAndFromZeroInItsNextRound) {
 }
 
 TEST_F(LiveEvents, WhatAPlayerHasNotClaimedInAnEventComesByMail) {
-  ReadAll();
-  CurrencyDataSystem::ChangeGem(-300, ConsumeGemPos::NONE);
-  Report(protocol::RequestPushBuyIAP{"gem499"});
-  Deliver(shop::ShopID::signinevent999);
-  ReadAll();
+  Spend();
   EventSpendGemManager::Get().ClaimReward(0);
   EventPurchaseManager::Get().ClaimEvent(0);
   for (int day = 0; day < 2; ++day) {
@@ -91,6 +99,53 @@ TEST_F(LiveEvents, WhatAPlayerHasNotClaimedInAnEventComesByMail) {
   EXPECT_EQ(mailed["event-spend"], (Gifts{{"SpinTicket", 2}, {"Gold", 8000}}));
   EXPECT_EQ(mailed["event-purchase"], (Gifts{{"KeyRare", 2}, {"Gold", 15000}}));
   EXPECT_EQ(mailed["event-christmas"]["Gem"], 2040) << "of both lines";
+}
+
+// The claims are lost, and the game is not opened again before the next round of everything. If another phone
+// or the next Christmas has begun one, the server can't know what they belong to.
+TEST_F(LiveEvents, WhatWasClaimedUnheardIsNotPaidAgainAndTakesNothingFromTheNextRound) {
+  constexpr const char* kClaims[] = {"dx", "e%", "e3", "d5", "5"};
+  using Events = std::set<std::string>;
+  const Events all{"event-purchase", "event-spend", "fleet-pass"};
+  const struct {
+    int daysAway;
+    bool isBegunElsewhere;
+    int giftsHeard;
+    Events mailed;
+  } cases[] = {{330, false, 0, all}, {40, false, 1, {"event-christmas"}}, {40, true, 0, all}};
+  for (const auto& [daysAway, isBegunElsewhere, giftsHeard, mailed] : cases) {
+    Spend();
+    for (const char* code : kClaims) server.Ignore(code);
+    for (const int row : {0, 1}) {
+      EventSpendGemManager::Get().ClaimReward(row);
+      EventPurchaseManager::Get().ClaimEvent(row);
+    }
+    Season().ClaimFreeLogin(0), Season().ClaimPaidLogin(0);
+    BattlePassManager::ClaimFreeReward(1);
+    DailyGiftManager::Get().MarkAsReceived();
+    ASSERT_TRUE(Settle());
+    const int gift = DailyGiftManager::Get().daysLoginAfterDailyGift;
+    Kill();
+    for (const char* code : kClaims) server.Ignore(code, false);
+
+    PassTime(engine::TimeSpan::Days(daysAway));
+    server.AsPlayer([=, elsewhere = isBegunElsewhere](standin::Context& c) {
+      c.Kept<standin::Mailbox>().mails.clear();
+      if (elsewhere) standin::BeginDay(c);
+    });
+    ASSERT_TRUE(GoOnline());
+    ReadAll();
+    Events events;
+    for (const protocol::MailData& mail : MailManager::Mails())
+      events.insert(mail.t.substr(0, mail.t.find('\n')));
+    EXPECT_EQ(events, mailed);
+    EXPECT_EQ(DailyGiftManager::Get().daysLoginAfterDailyGift, gift + giftsHeard);
+    EXPECT_TRUE(DailyGiftManager::Get().Waiting());
+    EXPECT_TRUE(BattlePassManager::CanClaim(1, BattlePassManager::Track::Free));
+    EXPECT_EQ(EventSpendGemManager::Get().rewardStatus.Count(Status::Claimed), 0);
+    EXPECT_EQ(EventPurchaseManager::Get().eachStatus.Count(Status::Claimed), 0);
+    EXPECT_EQ(Season().loginFreeReward.Count(Status::Claimed), 0);
+  }
 }
 
 TEST_F(LiveEvents, AnEventThatShouldHaveEndedAgesAgoHasNoTimeLeft) {
