@@ -66,17 +66,27 @@ struct ConfiguredSeason {
   }
 };
 
+// Only a buyer of the pass gets his gifts by mail, the free ones too. Others have to come and fetch them.
+void MailSeason(Context& c, SeasonRound& round) {
+  if (!round.isPaid) return;
+  Gifts gifts = Leftovers(c, "Hlw/HlwLoginPaid", round.paid, kSeasonDays);
+  std::ranges::copy(Leftovers(c, "Hlw/HlwLoginFree", round.free, kSeasonDays), std::back_inserter(gifts));
+  const bool isChristmas = c.Table<ConfiguredSeason>("SeasonalEvent").type == "Noel";
+  MailLeftovers(c, isChristmas ? "event-christmas" : "event-halloween", gifts);
+}
+
 // Once a year. An account's days begin with its first one in the season, so whoever comes late can still have
 // all of them.
-EventRound SeasonNow(Context& c, int& firstDay) {
+EventRound SeasonNow(Context& c, SeasonRecord& record) {
   constexpr int kLongerThanASeason = 180;
-  const bool isNew = c.Today() - firstDay > kLongerThanASeason;
+  const bool isNew = c.Today() - record.firstDay > kLongerThanASeason;
   if (isNew && c.Table<ConfiguredSeason>("SeasonalEvent").Includes(c.LocalNow())) {
     BeginDay(c);
-    firstDay = c.Today();
+    MailSeason(c, record.current);
+    record.firstDay = c.Today();
   }
-  const int64_t left = (firstDay + kSeasonDays) * TimeSpan::kDay - c.LocalNow().ticks;
-  return {firstDay, firstDay + kSeasonDays - 1, left > 0,
+  const int64_t left = (record.firstDay + kSeasonDays) * TimeSpan::kDay - c.LocalNow().ticks;
+  return {record.firstDay, record.firstDay + kSeasonDays - 1, left > 0,
           static_cast<int>(std::max<int64_t>(left, 0) / TimeSpan::kSecond)};
 }
 
@@ -85,7 +95,7 @@ struct SeasonOfAccount {
       : c(c),
         record(type == HalloweenEventType::Hlw ? c.Kept<SeasonRecords>().halloween
                                                : c.Kept<SeasonRecords>().christmas),
-        when(SeasonNow(c, record.firstDay)),
+        when(SeasonNow(c, record)),
         round(when.Of(record.current)) {
     if (std::exchange(record.dropDay, c.Today()) != c.Today()) record.dropped = 0;
   }
@@ -185,15 +195,10 @@ const Answer<protocol::IncreasePointHalloween> socksCollected([](Context& c, con
   if (told.p <= kMostOfOneBattle) record.dropped += told.p;
 });
 
-// Only a buyer of the pass gets his gifts by mail, the free ones too. Others have to come and fetch them.
 const Overhear<protocol::GetDayLogin> endSeason([](Context& c, const auto&) {
   const bool isChristmas = c.Table<ConfiguredSeason>("SeasonalEvent").type == "Noel";
   const SeasonOfAccount season(c, isChristmas ? HalloweenEventType::Noel : HalloweenEventType::Hlw);
-  if (!season.when.IsOver(season.round) || !season.round.isPaid) return;
-  Gifts gifts = Leftovers(c, "Hlw/HlwLoginPaid", season.round.paid, kSeasonDays);
-  std::ranges::copy(Leftovers(c, "Hlw/HlwLoginFree", season.round.free, kSeasonDays),
-                    std::back_inserter(gifts));
-  MailLeftovers(c, isChristmas ? "event-christmas" : "event-halloween", gifts);
+  if (season.when.IsOver(season.round)) MailSeason(c, season.round);
 });
 
 // Puts the event's packs on sale in the mystic shop. Only socks can be reported, so Halloween has none.

@@ -106,13 +106,15 @@ TEST_F(LiveEvents, WhatAPlayerHasNotClaimedInAnEventComesByMail) {
 TEST_F(LiveEvents, WhatWasClaimedUnheardIsNotPaidAgainAndTakesNothingFromTheNextRound) {
   constexpr const char* kClaims[] = {"dx", "e%", "e3", "d5", "5"};
   using Events = std::set<std::string>;
-  const Events all{"event-purchase", "event-spend", "fleet-pass"};
+  const Events others{"event-purchase", "event-spend", "fleet-pass"};
+  Events all = others;
+  all.insert("event-christmas");
   const struct {
     int daysAway;
     bool isBegunElsewhere;
     int giftsHeard;
     Events mailed;
-  } cases[] = {{330, false, 0, all}, {40, false, 1, {"event-christmas"}}, {40, true, 0, all}};
+  } cases[] = {{330, false, 0, all}, {40, false, 1, {"event-christmas"}}, {40, true, 0, others}};
   for (const auto& [daysAway, isBegunElsewhere, giftsHeard, mailed] : cases) {
     Spend();
     for (const char* code : kClaims) server.Ignore(code);
