@@ -21,7 +21,8 @@ struct OpenDay {
   FIELDS(lastHere);
 };
 const OnSection<OpenDay> lateReports("zz", [](const OpenDay& told) {
-  if (told.lastHere >= Reports::Today()) return;
+  const bool isLogin = !WebSocketManager::Get().IsLogined();  // later on, the new day may be on its way
+  if (!isLogin || told.lastHere >= Reports::Today()) return;
   for (const Told& report : AllReports()) {
     if (report.state == State::InDoubt && report.day >= told.lastHere) Requests::Get().Send(report.frame);
   }

@@ -63,12 +63,16 @@ std::vector<int> PurchaseStatuses(const PurchaseEventRecord& record) {
   return MilestoneStatuses(record.claimed, protocol::kPurchaseDollars, record.dollars);
 }
 
-// "$4.99" counts as five dollars.
+// "$4.99" counts as five dollars. Before the player is here, one counts for the round that he knew.
 const Overhear<protocol::RequestPushBuyIAP> countDollars([](Context& c, const auto& told) {
-  if (!PurchaseRound(c).isRunning) return;
-  EndPastRounds(c);
+  PurchaseEventRecord& record = c.Kept<PurchaseEventRecord>();
+  if (c.Kept<LoginDays>().last == c.Today()) {
+    if (!PurchaseRound(c).isRunning) return;
+    EndPastRounds(c);
+    PurchasesOf(c);
+  }
   for (const StorePrice& product : c.Table<StorePrices>("FleetProducts").skuListAndroid) {
-    if (product.shopID == told.sku) PurchasesOf(c).dollars += std::stoi(product.priceDefault.substr(1)) + 1;
+    if (product.shopID == told.sku) record.dollars += std::stoi(product.priceDefault.substr(1)) + 1;
   }
 });
 const Answer<protocol::GetPurchaseEvent> purchaseEventRead([](Context& c, const auto&) {

@@ -104,7 +104,7 @@ TEST_F(LiveEvents, WhatAPlayerHasNotClaimedInAnEventComesByMail) {
 // The claims are lost, and the game is not opened again before the next round of everything. If another phone
 // or the next Christmas has begun one, the server can't know what they belong to.
 TEST_F(LiveEvents, WhatWasClaimedUnheardIsNotPaidAgainAndTakesNothingFromTheNextRound) {
-  constexpr const char* kClaims[] = {"dx", "e%", "e3", "d5", "5"};
+  constexpr const char* kClaims[] = {"dx", "e%", "e3", "d5", "5", "d2"};
   using Events = std::set<std::string>;
   const Events others{"event-purchase", "event-spend", "fleet-pass"};
   Events all = others;
@@ -114,7 +114,8 @@ TEST_F(LiveEvents, WhatWasClaimedUnheardIsNotPaidAgainAndTakesNothingFromTheNext
     bool isBegunElsewhere;
     int giftsHeard;
     Events mailed;
-  } cases[] = {{330, false, 0, all}, {40, false, 1, {"event-christmas"}}, {40, true, 0, others}};
+  } cases[] = {
+      {330, false, 0, all}, {40, false, 1, {"event-christmas", "event-purchase"}}, {40, true, 0, others}};
   for (const auto& [daysAway, isBegunElsewhere, giftsHeard, mailed] : cases) {
     Spend();
     for (const char* code : kClaims) server.Ignore(code);
@@ -122,6 +123,7 @@ TEST_F(LiveEvents, WhatWasClaimedUnheardIsNotPaidAgainAndTakesNothingFromTheNext
       EventSpendGemManager::Get().ClaimReward(row);
       EventPurchaseManager::Get().ClaimEvent(row);
     }
+    Report(protocol::RequestPushBuyIAP{"gem499"});
     Season().ClaimFreeLogin(0), Season().ClaimPaidLogin(0);
     BattlePassManager::ClaimFreeReward(1);
     DailyGiftManager::Get().MarkAsReceived();
