@@ -271,7 +271,9 @@ void CanvasPopup::SetCanvas(bool isOverlay) {
 void CanvasPopup::SceneChanges() {
   ++scenesLeft;
   for (BasePopupUI* popup : object->AllBelow<BasePopupUI>()) {
-    if (popup->IsOpen() && !popup->staysOverScenes) popup->ClosePopup();
+    if (!popup->IsOpen() || popup->staysOverScenes) continue;
+    popup->ClosePopup();
+    if (popup->IsOpen()) popup->DisablePopup();  // it is still unfolding, or has more to show
   }
 }
 

@@ -152,24 +152,39 @@ TEST_F(Dialogs, ARewardThatComesInABattleOrAsItBeginsOrUnderADialogWaitsForTheNe
   }
 }
 
+rewards::Rewards Unseen() {
+  const rewards::Claimed all = rewards::Arrivals::TakeAll();
+  rewards::Arrivals::Add(all);
+  return all.counted;
+}
+
+TEST_F(Dialogs, AChangeOfSceneLeavesWhatCouldNotBeReadToTheNextMenu) {
+  for (const float seconds : {0.2f, 1.5f}) {
+    SCOPED_TRACE(seconds);
+    ClaimFlow::Claim({.rewards = {{Gold, 300}}});
+    ClaimFlow::Claim({.rewards = {{Gem, 20}}});
+    ui.Seconds(seconds);
+    game.scenes.Load("Empty");
+    ui.Seconds(1);
+    EXPECT_TRUE(Back().isBackSystemFree() && !Back().isLock() && !ui.Find("dialogreward"));
+    EXPECT_EQ(Unseen().size(), seconds < 1 ? 2u : 1u);
+    rewards::Arrivals::TakeAll();
+  }
+}
+
 TEST_F(Dialogs, ARewardIsForTheNextMenuUntilItCanBeRead) {
-  const auto unseen = [] {
-    const rewards::Claimed all = rewards::Arrivals::TakeAll();
-    rewards::Arrivals::Add(all);
-    return all.counted;
-  };
   for (const ClaimFlow::Dialog dialog : {ClaimFlow::Dialog::Usual, ClaimFlow::Dialog::Bigger}) {
     rewards::Arrivals::Add({.counted = {{Gem, 5}}});  // came late, and has nothing to do with it
     ClaimFlow::Claim({.rewards = {{Gold, 300}}, .dialog = dialog});
     ClaimFlow::Claim({.rewards = {{Gold, 20}}, .dialog = dialog});
     ui.Seconds(0.4f);
-    EXPECT_EQ(unseen(), (rewards::Rewards{{Gem, 5}, {Gold, 320}}))
+    EXPECT_EQ(Unseen(), (rewards::Rewards{{Gem, 5}, {Gold, 320}}))
         << "a game killed now shows it after its start";
     ASSERT_TRUE(Revealed());
-    EXPECT_EQ(unseen(), (rewards::Rewards{{Gem, 5}, {Gold, 20}}));
+    EXPECT_EQ(Unseen(), (rewards::Rewards{{Gem, 5}, {Gold, 20}}));
     Dismiss();
     Dismiss();
-    EXPECT_EQ(unseen(), (rewards::Rewards{{Gem, 5}}));
+    EXPECT_EQ(Unseen(), (rewards::Rewards{{Gem, 5}}));
     rewards::Arrivals::TakeAll();
   }
 }
