@@ -165,9 +165,9 @@ engine::Routine DialogPlayCampaign::PointAtShip() {
   co_await engine::Seconds(0.5f);
   if (!IsOpen() || BackSystem::Instance()->Top() != this) co_return;
   VelmManager::Instance()->tutorial.StartTutorialSelectShip();
-  TutorialHighlight::Instance()->ShowTutorialWithBTN(
-      kit::View(object).Find(kShipLesson.control),
-      {this, [] { DataManager::SendSetDataAsync(kShipLesson.doneKey, 1); }});
+  TutorialHighlight::Instance()->ShowTutorialWithBTN(kit::View(object).Find(kShipLesson.control), {});
+  co_await engine::Until([] { return GameManager::ShipUsing() == ShipNumber(2); });
+  DataManager::SendSetDataAsync(kShipLesson.doneKey, 1);
 }
 
 void DialogPlayCampaign::ClosePopup() {
