@@ -363,7 +363,7 @@ TEST_F(StageEnd, AGameThatCrashesWhileTheLastBossExplodesHasWonTheStage) {
   }
 }
 
-TEST_F(StageEnd, AVictoryThatTheNextStartSettlesCountsForItsAchievement) {
+TEST_F(StageEnd, AVictoryThatTheNextStartSettlesCountsForItsAchievements) {
   PassStages(4);
   Play(GamePlayMode::Campaign, 5);
   GameEventManager::TriggerEvent(KtCommonDatas::LastBossDied);
@@ -371,8 +371,10 @@ TEST_F(StageEnd, AVictoryThatTheNextStartSettlesCountsForItsAchievement) {
   StartWholeApp(*game);
   ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_EQ(progress::LevelDataRuntime::MaxLevelNormal(), 6);
-  constexpr int kVictories = 4;
-  EXPECT_EQ(Await(Ask(protocol::ReadAchievement{}))->arr.at(kVictories).c, 1);
+  constexpr int kStagePassed = 0, kVictories = 4;
+  const auto achievements = Await(Ask(protocol::ReadAchievement{}))->arr;
+  EXPECT_EQ(achievements.at(kStagePassed).c, 5);
+  EXPECT_EQ(achievements.at(kVictories).c, 1);
 }
 
 TEST_F(StageEnd, AWinIsOnTheDiskAtOnce) {

@@ -31,7 +31,9 @@ int Capped(int milestone) { return std::clamp(milestone, 0, kMilestones - 1); }
 
 struct Standing {
   int passValue = 0, status = kInProgress, currentMilestone = 0, currentRequired = 0;
-  int early = 0;  // counted before the list has come, which overwrites it
+  struct {
+    int added = 0, reached = 0;
+  } early;  // before the list has come, which overwrites it
 };
 struct Standings {
   Standings() { ResetTargets(); }
@@ -119,13 +121,14 @@ bool ReadyToGetData() { return standings->isReady; }
 
 void ChangeAchievementPassValue(int index, int value, bool saveNow) {
   if (!Counts(index) || engine::App().scenes.ActiveName() == "TessarTestScene 1") return;
-  if (!ReadyToGetData()) Of(index).early += value;
+  if (!ReadyToGetData()) Of(index).early.added += value;
   Reach(index, std::clamp(Of(index).passValue + value, 0, Definition(index).require.back()));
   if (saveNow) SaveAchievementData(index);
 }
 
 void SetAchievementPassValue(int index, int value, bool saveNow) {
   if (!Counts(index) || value < Of(index).passValue) return;
+  if (!ReadyToGetData()) Of(index).early.reached = value;
   Reach(index, value);
   if (saveNow) SaveAchievementData(index);
 }
@@ -174,7 +177,9 @@ void LoadAll(const protocol::AchievementRespArr& told) {
   for (int index = 0; index < count; ++index) Take(index, told.arr[index]);
   standings->isReady = true;
   for (int index = 0; index < kTotalAchievement; ++index) {
-    if (const int early = std::exchange(Of(index).early, 0)) ChangeAchievementPassValue(index, early, true);
+    const auto [added, reached] = std::exchange(Of(index).early, {});
+    if (added != 0) ChangeAchievementPassValue(index, added, true);
+    if (reached > Of(index).passValue) SetAchievementPassValue(index, reached, true);
   }
   if (count < kTotalAchievement) SaveAllAchievementData();
 }
