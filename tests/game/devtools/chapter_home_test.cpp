@@ -211,9 +211,10 @@ TEST_F(ChapterHome, WhatTheStoreDeliversLateIsShownOnceTheHomeIsFree) {
 
   game.Load("Empty");  // the player has left before the store answers
   ChapterShopManager::Instance()->GrantProduct(ChapterShopID::gem099);
-  for (const bool isNew : {true, false}) {
+  for (const int visit : {1, 2, 3}) {  // the first ends as the dialog opens
     Enter();
-    EXPECT_EQ(ui.Find("Line0") != nullptr, isNew);
+    EXPECT_EQ(ui.Find("Line0") != nullptr, visit < 3) << visit;
+    if (visit == 2) ui.Seconds(0.5f);
   }
 }
 

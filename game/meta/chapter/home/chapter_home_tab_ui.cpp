@@ -42,9 +42,15 @@ static engine::Routine UntilClosed(engine::Outcome opened) {
 }
 
 static engine::Routine ShowGoods() {
-  if (const auto goods = ChapterShopManager::Instance()->chapterShopData.TakeUnseen(); !goods.empty())
-    co_await UntilClosed(
-        CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::ChapterRewardsShown::OfGifts(goods)));
+  constexpr float kUntilReadable = 0.3f;
+  const std::vector<rewards::GiftData> goods = ChapterShopManager::Instance()->chapterShopData.unseen;
+  if (goods.empty()) co_return;
+  const engine::Outcome opened =
+      CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::ChapterRewardsShown::OfGifts(goods));
+  co_await opened;
+  co_await engine::RealSeconds(kUntilReadable);
+  ChapterShopManager::Instance()->chapterShopData.MarkSeen(goods.size());
+  co_await UntilClosed(opened);
 }
 static bool CanShowGoods() {
   return !ChapterShopManager::Instance()->chapterShopData.unseen.empty() &&

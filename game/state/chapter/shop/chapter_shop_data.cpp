@@ -17,10 +17,9 @@ void ChapterShopData::AddUnseen(const std::vector<rewards::GiftData>& goods) {
   Save();
 }
 
-std::vector<rewards::GiftData> ChapterShopData::TakeUnseen() {
-  const auto taken = std::exchange(unseen, {});
-  if (!taken.empty()) Save();
-  return taken;
+void ChapterShopData::MarkSeen(size_t count) {
+  unseen.erase(unseen.begin(), unseen.begin() + static_cast<std::ptrdiff_t>(count));
+  Save();
 }
 
 DateTime ChapterShopData::Now() { return TimeFromToGoogle::Instance()->Now(); }

@@ -39,7 +39,7 @@ struct ChapterShopData {
 
   void AddBuyIAP(ChapterShopID product) { ++dictIAPBuyed[product], Save(); }
   void AddUnseen(const std::vector<rewards::GiftData>& goods);
-  std::vector<rewards::GiftData> TakeUnseen();
+  void MarkSeen(size_t count);  // the oldest ones
   bool isIAPEarlyBuyed(ChapterShopID product) const { return dictIAPBuyed.Has(product); }
 
   void RenewDailyShop();
