@@ -5,17 +5,19 @@
 
 namespace game::kit {
 
-bool IsMenuFree() {
-  const BackSystem& back = *BackSystem::Instance();
-  return back.isBackSystemFree() && !back.isLock() && !VelmManager::Instance()->tutorial.isTutorial;
+bool IsPlayerFree() {
+  return !BackSystem::Instance()->isLock() && !VelmManager::Instance()->tutorial.isTutorial;
 }
+bool IsMenuFree() { return IsPlayerFree() && BackSystem::Instance()->isBackSystemFree(); }
 
 engine::Routine ShowArrivals(bool (*isFree)()) {
   constexpr float kUntilOpen = 0.5f;  // real seconds
-  co_await engine::Until([=] { return isFree() && !ClaimFlow::IsPending(); });
-  if (!ClaimFlow::ShowArrivals()) co_return;
-  co_await engine::RealSeconds(kUntilOpen);
-  co_await engine::Until(isFree);
+  const auto isReady = [=] { return isFree() && !ClaimFlow::IsPending(); };
+  co_await engine::Until(isReady);
+  while (ClaimFlow::ShowArrivals()) {
+    co_await engine::RealSeconds(kUntilOpen);
+    co_await engine::Until(isReady);
+  }
 }
 
 engine::Routine KeepShowingArrivals(bool (*isFree)()) {

@@ -1,4 +1,5 @@
-// Shows the goods that no other screen has shown (game/state/rewards/arrivals.h), all in one reward dialog.
+// Shows the goods that no other screen has shown (game/state/rewards/arrivals.h): a ship in a dialog of its
+// own, and then all the others in one.
 //
 //   Run(kit::KeepShowingArrivals());             in each menu, for as long as it is open
 //
@@ -14,13 +15,14 @@
 
 namespace game::kit {
 
-bool IsMenuFree();  // no dialog is open, nothing is loading, and no tutorial leads the player
+bool IsPlayerFree();  // nothing is loading, and no tutorial leads him
+bool IsMenuFree();    // nor is a dialog open
 template <class Page>
 bool IsFree() {
-  return !BackSystem::Instance()->isLock() && dynamic_cast<Page*>(BackSystem::Instance()->Top());
+  return IsPlayerFree() && dynamic_cast<Page*>(BackSystem::Instance()->Top());
 }
 
-// Waits until the menu is free, shows them, and ends when the menu is free again.
+// Waits until the menu is free, shows them, and ends when it is free again and none is left.
 engine::Routine ShowArrivals(bool (*isFree)() = &IsMenuFree);
 engine::Routine KeepShowingArrivals(bool (*isFree)() = &IsMenuFree);
 

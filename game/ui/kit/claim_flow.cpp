@@ -88,7 +88,7 @@ bool ClaimFlow::ShowArrivals() {
     return true;
   }
   const RewardsShown arrived = Arrived(RewardsShown().title);
-  if (arrived.rewards.empty() && arrived.items.empty()) return false;
+  if (arrived.Totals().empty() && arrived.items.empty()) return false;
   Show(arrived, Dialog::Bigger);
   return true;
 }

@@ -104,19 +104,23 @@ TEST_F(Guide, TheFirstVisitOffersPacksThenTheOfflineRewardThenThePassThenTheAren
   EXPECT_EQ(NextDialog(2), "");
 }
 
-TEST_F(Guide, LateRewardsAreShownOnceNoOtherDialogIsOpen) {
+TEST_F(Guide, LateRewardsAreShownBeforeOtherDialogsOrOnceNoneIsOpen) {
   const auto arrive = [](int gold) {
     rewards::Arrivals::Add({.counted = {{RewardItem::Gold, gold}}, .items = {}});
   };
   Pass(30);
   arrive(70), arrive(7);
+  rewards::Arrivals::Add({.counted = {{RewardItem::ship_2, 1}}});
   EnterHome();
-  ASSERT_EQ(NextDialog(), "dialogRewardBigger");
+  ASSERT_EQ(NextDialog(), "unlockedNewShipEndGame");
+  ui.Seconds(1.5f);
+  CloseDialog();
+  ASSERT_TRUE(Shows("dialogRewardBigger"));
   ui.Seconds(1);
   ui.Picture("guide_arrivals");
-  arrive(5);
   CloseDialog();
-  ASSERT_EQ(NextDialog(), "DialogBattlePassUnlocking");
+  ASSERT_TRUE(Shows("DialogBattlePassUnlocking"));
+  arrive(5);
   CloseDialog();
   ASSERT_EQ(NextDialog(), "dialogRewardBigger");
 

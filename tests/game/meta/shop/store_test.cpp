@@ -9,6 +9,7 @@
 #include "game/services/ads/ads_manager.h"
 #include "game/state/progress/energy/restore_energy.h"
 #include "game/state/progress/stages/end_offers.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/shop/energy/energy_refill.h"
@@ -136,9 +137,11 @@ TEST_F(StoreScreens, TheTutorialEndsWithTheRareKey) {
   server.Give("CR", 1);
   Tutorial& tutorial = VelmManager::Instance()->tutorial;
   tutorial.StartTutorialShop();
+  rewards::Arrivals::Add({.counted = {{RewardItem::Gold, 5}}});
   CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{rewards::ShopChoice::kChests});
   ASSERT_TRUE(ui.Until([] { return Driver::Find("RareChest/Key"); }));
-  ui.Seconds(1);
+  ui.Seconds(2);
+  EXPECT_FALSE(Driver::Find("dialogRewardBigger")) << "it would lie between the key and its light";
   EXPECT_FALSE(Driver::Sees("PacksTab"));
   Driver::Picture("shop_tutorial");
   ui.Tap("RareChest/Key");
