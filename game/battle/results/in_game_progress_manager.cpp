@@ -36,16 +36,15 @@ void InGameProgressManager::Created() {
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &InGameProgressManager::IncreaseExp);
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this,
                                    &InGameProgressManager::UpdateWaveAchievement);
-  GameEventManager::StartListening(KtCommonDatas::LastBossDied, this, [this] {
-    if (!Ship()->IsDead()) KeepOutcome(true);
-  });
+  GameEventManager::StartListening(KtCommonDatas::LastBossDied, this,
+                                   [this] { isLastBossDead = true, KeepOutcome(); });
 }
 
 void InGameProgressManager::Start() {
   Player& ship = *Player::Instance();
   ship.playerController->ChangeShipAction.Add(this, &InGameProgressManager::ChangeShip);
-  ship.DieAction.Add(this, [this] { KeepOutcome(false); });
-  ship.ReviveAction.Add(this, &progress::DecidedStage::Forget);
+  ship.DieAction.Add(this, &InGameProgressManager::KeepOutcome);
+  ship.ReviveAction.Add(this, [this] { isLastBossDead ? KeepOutcome() : progress::DecidedStage::Forget(); });
   if (const Ref<GameplayUiManager> hud = GameplayUiManager::Instance())
     hud->onOutcome.Add(this, &InGameProgressManager::IsEndLevelWinLose);
 }
@@ -117,9 +116,9 @@ void InGameProgressManager::TakeOutcome(bool isWin) {
 }
 
 // The last boss explodes, or the dead ship may be revived, and the game may be closed before the stage ends.
-void InGameProgressManager::KeepOutcome(bool isWin) {
+void InGameProgressManager::KeepOutcome() {
   if (endLevelWin != 0 || !progress::PaysLoot(result.mode)) return;
-  TakeOutcome(isWin);
+  TakeOutcome(!Ship()->IsDead());
   CountEarnings(result, settlement);
   liveops::AchievementManager::SaveAllAchievementData();
   progress::DecidedStage::Keep(result);

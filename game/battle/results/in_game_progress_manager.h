@@ -42,12 +42,13 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
   void CountKill(const deeds::EnemyKilled& kill);
   void UpdateWaveAchievement();
   void TakeOutcome(bool isWin);
-  void KeepOutcome(bool isWin);
+  void KeepOutcome();
   void LevelFinish();
 
   engine::Ref<AccountData> account;  // whose battle it is
   ShipIndex currentShipIndex;
   int bpInGameCount = 0;
+  bool isLastBossDead = false;
 };
 
 }  // namespace game

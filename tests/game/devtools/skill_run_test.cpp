@@ -417,13 +417,19 @@ TEST_F(SkillRun, WhoeverLeavesWhileTheLastBossExplodesHasWon) {
 }
 
 TEST_F(SkillRun, ACrashWhileTheLastBossExplodesLosesNoWin) {
-  Enter();
-  GameEventManager::TriggerEvent(KtCommonDatas::LastBossDied);
-  EXPECT_EQ(PilotedGame::Run().State, GameplayState::Playing);
-  game.Load("Home");
-  Seconds(3);
-  EXPECT_EQ(chapter::PlayerDataManager::Instance()->GetChapterPass(), 1);
-  EXPECT_FALSE(ui.Find("ContinuePlayingPopUp"));
+  int runs = 0;
+  for (const bool isRevived : {false, true}) {
+    SCOPED_TRACE(isRevived);
+    Enter();
+    if (isRevived) safe.End(), Ship()->TakeHit(1e6f);
+    GameEventManager::TriggerEvent(KtCommonDatas::LastBossDied);
+    if (isRevived) Player::Instance()->Revival(1);
+    EXPECT_EQ(PilotedGame::Run().State, GameplayState::Playing);
+    game.Load("Home");
+    Seconds(3);
+    EXPECT_EQ(chapter::PlayerDataManager::Instance()->GetChapterPass(), 1);
+    EXPECT_EQ(Saving::GetChapterPlayerTurn(1), ++runs);
+  }
 }
 
 TEST_F(SkillRun, SkillsFollowTheCharactersSuperModeDeathAndRevival) {

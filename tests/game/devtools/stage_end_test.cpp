@@ -78,11 +78,12 @@ struct StageEnd : OnlineTest {
     Player::Instance()->Die();
     alone.Seconds(1.5f);
   }
-  engine::Ref<EnemyEntity> KillBoss() {
+  engine::Ref<EnemyEntity> KillBoss(bool killsShip = false) {
     const auto enemies = [] { return engine::Objects().FindAll<EnemyEntity>(); };
     EXPECT_TRUE(alone.Until([&] { return !enemies().empty(); }, 15));
     const engine::Ref<EnemyEntity> boss = enemies()[0];
     alone.Seconds(5);  // it appears
+    if (killsShip) Player::Instance()->Die();
     boss->Health()->DecreaseHp(1e9f);
     EXPECT_TRUE(boss->IsDead());
     return boss;
@@ -347,19 +348,25 @@ TEST_F(StageEnd, WhoLeavesTheGameWhileTheLastBossExplodesHasWonWithItsLoot) {
 
 TEST_F(StageEnd, AGameThatCrashesWhileTheLastBossExplodesHasWonTheStage) {
   PassStages(5);
-  Play(GamePlayMode::BossMode, 5);
-  const int gold = Gold();
-  OnCollideResource().Raise(RewardItem::Gold, 100);
-  KillBoss();
-  alone.Seconds(0.5f);
-  for (int starts = 0; starts < 2; ++starts) {
-    Kill();
-    StartWholeApp(*game);
-    ASSERT_TRUE(GoOnline() && Settle());
-    EXPECT_EQ(Gold(), gold + 200 + progress::BossModeManager::GetEndBonusBossMode());
-    EXPECT_EQ(progress::BossModeManager::GetBossModePlayable(0), 1);
-    ASSERT_EQ(ReportsHeard("as2"), 1u);
-    EXPECT_NE(server.Heard("as2")[0].find(R"("s":1,"e":0,"ke":0,"kb":1)"), std::string::npos);
+  size_t stages = 0;
+  for (const bool isRevived : {false, true}) {
+    SCOPED_TRACE(isRevived);
+    Play(GamePlayMode::BossMode, 5);
+    const int gold = Gold();
+    OnCollideResource().Raise(RewardItem::Gold, 100);
+    KillBoss(isRevived);
+    if (isRevived) ui.Tap("SaveMe/Panel/Body/Free");
+    alone.Seconds(0.5f);
+    ++stages;
+    for (int starts = 0; starts < 2; ++starts) {
+      Kill();
+      StartWholeApp(*game);
+      ASSERT_TRUE(GoOnline() && Settle());
+      EXPECT_EQ(Gold(), gold + 200 + progress::BossModeManager::GetEndBonusBossMode());
+      EXPECT_EQ(progress::BossModeManager::GetBossModePlayable(0), 1);
+      ASSERT_EQ(ReportsHeard("as2"), stages);
+      EXPECT_NE(server.Heard("as2").back().find(R"("s":1,"e":0,"ke":0,"kb":1)"), std::string::npos);
+    }
   }
 }
 

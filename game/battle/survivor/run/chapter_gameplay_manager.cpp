@@ -43,9 +43,8 @@ void ChapterGameplayManager::Created() {
   GameEventManager::StartListening(EventString::LevelUp, this, [this] { ++cardsDue; });
   GameEventManager::StartListening(EventString::SkillPicked, this, [this] { --cardsDue; });
   GameEventManager::StartListening(EventString::StartTurn, this, &Manager::StartTime);
-  GameEventManager::StartListening(KtCommonDatas::LastBossDied, this, [this] {
-    if (!Ship()->IsDead()) KeepOutcome(GameplayState::Win);
-  });
+  GameEventManager::StartListening(KtCommonDatas::LastBossDied, this,
+                                   [this] { isLastBossDead = true, KeepOutcome(); });
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Manager::LastWaveWin);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Manager::Lose);
 
@@ -73,9 +72,10 @@ void ChapterGameplayManager::Start() {
   if (restored) restoring = Run(RestoreBuild());
   DropBoxes();
   if (const Ref<Player> ship = Player::Instance()) {
-    ship->DieAction.Add(this, [this] { KeepOutcome(GameplayState::Lose); });
+    ship->DieAction.Add(this, &ChapterGameplayManager::KeepOutcome);
     ship->ReviveAction.Add(this, [this] {
       if (Playing()) ChapterSavingManager::SetRevived();
+      if (isLastBossDead) KeepOutcome();
     });
   }
   GameEventManager::TriggerEvent(EventString::GoldCounted);
@@ -141,7 +141,8 @@ void ChapterGameplayManager::EnterNewTurn() {
 
 // Whoever ends the game in front of the offer to revive must not find the ship alive again, nor the last boss
 // if it has begun to explode.
-void ChapterGameplayManager::KeepOutcome(GameplayState outcome) {
+void ChapterGameplayManager::KeepOutcome() {
+  const GameplayState outcome = Ship()->IsDead() ? GameplayState::Lose : GameplayState::Win;
   if (Playing()) ChapterSavingManager::SetOutcome(ResultOf(outcome));
 }
 

@@ -58,7 +58,7 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   void EnterNewTurn();
   void DropBoxes();
   static std::vector<int> BoxesToOpen();
-  void KeepOutcome(GameplayState outcome);
+  void KeepOutcome();
   void KillEnemy(int number);
   void IncreaseGold(int value);
   void IncreaseExperience(int value);
@@ -72,7 +72,7 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   chapter::RunResult ResultOf(GameplayState outcome) const;
   bool Playing() const { return State == GameplayState::Playing; }
 
-  bool started = false, hadFreeBox = false;
+  bool started = false, hadFreeBox = false, isLastBossDead = false;
   int cardsDue = 0;  // of levels whose skill the player has yet to pick
   std::optional<chapter::PlayingSaveData> restored;
   engine::RunningRoutine restoring;
