@@ -6,12 +6,12 @@
 namespace game::rewards {
 namespace {
 constexpr char kUnseen[] = "unseenGoods";  // a single value of the account, saved with its balances
+}  // namespace
 
-Claimed All() {
+Claimed Arrivals::All() {
   const Json* unseen = AccountData::Now().assets.Find(kUnseen);
   return unseen ? protocol::Read<Claimed>(*unseen) : Claimed();
 }
-}  // namespace
 
 void Arrivals::Add(const Claimed& goods) {
   Claimed all = TakeAll();

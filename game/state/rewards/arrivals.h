@@ -11,7 +11,8 @@
 namespace game::rewards::Arrivals {
 
 void Add(const Claimed& goods);    // in the write that grants them
-Claimed TakeAll();                 // as one list, which may be empty
+Claimed All();                     // may be empty
+Claimed TakeAll();                 // removes them too
 std::optional<ShipIndex> Ship();   // one of them, which has a dialog of its own
 void Remove(const Claimed& seen);  // by whatever shows them, as soon as they can be read
 

@@ -118,17 +118,12 @@ TEST_F(StageEnd, AWinIsPaidOnceReportedDoubledAndLeadsToTheMap) {
   EXPECT_EQ(Gold(), paid);
   EXPECT_EQ(progress::LevelDataRuntime::MaxLevelNormal(), 4);
   EXPECT_EQ(progress::PlayerLevelAndExpManager::GetCurrentExp(), 2);  // an account begins with 1
-  const auto unseen = [] {
-    const rewards::Claimed all = rewards::Arrivals::TakeAll();
-    rewards::Arrivals::Add(all);
-    return all.counted;
-  };
-  EXPECT_EQ(unseen(), InGameProgressManager::Instance()->result.rewardEndBonus)
+  EXPECT_EQ(rewards::Arrivals::All().counted, InGameProgressManager::Instance()->result.rewardEndBonus)
       << "a game killed now shows the bonus in the next menu";
 
   ASSERT_TRUE(alone.WaitFor("Win/Next", 8));
   alone.Seconds(1);
-  EXPECT_TRUE(unseen().empty());
+  EXPECT_TRUE(rewards::Arrivals::All().counted.empty());
   Driver::Picture("win");
   EXPECT_EQ(ui.TextOf("Win/Stage"), "Stage 3 - NORMAL");
   EXPECT_FALSE(ui.Sees("Win/Home"));

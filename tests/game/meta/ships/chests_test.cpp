@@ -76,9 +76,8 @@ TEST_F(ChestShopTest, TenChestsShowTheirItemsInOrderAndCostOnce) {
   for (int chest = 0; chest < 10; ++chest) {
     ASSERT_TRUE(ui.WaitFor("Skip"));
     EXPECT_EQ(ui.TextOf("Prizes/Count"), std::to_string(chest + 1) + "/10");
-    const rewards::Claimed unseen = rewards::Arrivals::TakeAll();
-    EXPECT_EQ(std::ssize(unseen.items), 10 - chest) << "if the game is killed, these are shown later";
-    rewards::Arrivals::Add(unseen);
+    EXPECT_EQ(std::ssize(rewards::Arrivals::All().items), 10 - chest)
+        << "if the game is killed, these are shown later";
     ui.Tap("Skip");
     const ItemName name = InventoryRuntimeManager::GetAllItems().at(chest)->data.name;
     EXPECT_TRUE(ui.Find("Rewards/" + std::string(engine::NameOf(name))));

@@ -152,11 +152,7 @@ TEST_F(Dialogs, ARewardThatComesInABattleOrAsItBeginsOrUnderADialogWaitsForTheNe
   }
 }
 
-rewards::Rewards Unseen() {
-  const rewards::Claimed all = rewards::Arrivals::TakeAll();
-  rewards::Arrivals::Add(all);
-  return all.counted;
-}
+rewards::Rewards Unseen() { return rewards::Arrivals::All().counted; }
 
 TEST_F(Dialogs, AChangeOfSceneLeavesWhatCouldNotBeReadToTheNextMenu) {
   for (const float seconds : {0.2f, 1.5f}) {
