@@ -64,15 +64,16 @@ struct ConfiguredSeason {
     const bool hasBegun = day >= firstDay, isLeft = day <= lastDay;
     return firstDay <= lastDay ? hasBegun && isLeft : hasBegun || isLeft;  // Christmas goes over New Year
   }
+  bool IsChristmas() const { return type == "Noel"; }
 };
+const ConfiguredSeason& Season(Context& c) { return c.Table<ConfiguredSeason>("SeasonalEvent"); }
 
 // Only a buyer of the pass gets his gifts by mail, the free ones too. Others have to come and fetch them.
 void MailSeason(Context& c, SeasonRound& round) {
   if (!round.isPaid) return;
   Gifts gifts = Leftovers(c, "Hlw/HlwLoginPaid", round.paid, kSeasonDays);
   std::ranges::copy(Leftovers(c, "Hlw/HlwLoginFree", round.free, kSeasonDays), std::back_inserter(gifts));
-  const bool isChristmas = c.Table<ConfiguredSeason>("SeasonalEvent").type == "Noel";
-  MailLeftovers(c, isChristmas ? "event-christmas" : "event-halloween", gifts);
+  MailLeftovers(c, Season(c).IsChristmas() ? "event-christmas" : "event-halloween", gifts);
 }
 
 // Once a year. An account's days begin with its first one in the season, so whoever comes late can still have
@@ -80,7 +81,7 @@ void MailSeason(Context& c, SeasonRound& round) {
 EventRound SeasonNow(Context& c, SeasonRecord& record) {
   constexpr int kLongerThanASeason = 180;
   const bool isNew = c.Today() - record.firstDay > kLongerThanASeason;
-  if (isNew && c.Table<ConfiguredSeason>("SeasonalEvent").Includes(c.LocalNow())) {
+  if (isNew && Season(c).Includes(c.LocalNow())) {
     BeginDay(c);
     MailSeason(c, record.current);
     record.firstDay = c.Today();
@@ -196,15 +197,14 @@ const Answer<protocol::IncreasePointHalloween> socksCollected([](Context& c, con
 });
 
 const Overhear<protocol::GetDayLogin> endSeason([](Context& c, const auto&) {
-  const bool isChristmas = c.Table<ConfiguredSeason>("SeasonalEvent").type == "Noel";
-  const SeasonOfAccount season(c, isChristmas ? HalloweenEventType::Noel : HalloweenEventType::Hlw);
+  const SeasonOfAccount season(c,
+                               Season(c).IsChristmas() ? HalloweenEventType::Noel : HalloweenEventType::Hlw);
   if (season.when.IsOver(season.round)) MailSeason(c, season.round);
 });
 
 // Puts the event's packs on sale in the mystic shop. Only socks can be reported, so Halloween has none.
 const LoginValue eventPacksOnSale("e1", [](Context& c) {
-  const bool isChristmas = c.Table<ConfiguredSeason>("SeasonalEvent").type == "Noel";
-  return isChristmas && SeasonOfAccount(c, HalloweenEventType::Noel).when.isRunning ? 1 : 0;
+  return Season(c).IsChristmas() && SeasonOfAccount(c, HalloweenEventType::Noel).when.isRunning ? 1 : 0;
 });
 
 }  // namespace
