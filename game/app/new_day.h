@@ -1,6 +1,6 @@
 // The one event behind all daily resets.
 //
-//   void SpinManager::Created() { NewDay().Add(this, &SpinManager::SetupNewDay); }
+//   void SpinDay::Created() { NewDay().Add(this, &SpinManager::SetupNewDay); }
 #pragma once
 
 #include "engine/object/component.h"

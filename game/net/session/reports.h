@@ -6,8 +6,8 @@
 //  - One with an id goes out once more after the next login, since the server does it once.
 //  - One whose effect a read lists (kIsListed in its type) goes out again after a login whose read lacks it.
 //    A report of an event's or a season's round always waits for that read: the round may be over by then.
-//    What the server would then pay once more, by mail or on the next day, has kCountsLate in its type: it
-//    goes out before, if the server says at the login that it still counts.
+//    kCountsLate marks a claim whose prize the server pays again, by mail or on the next day, if it has not
+//    heard of it. Such a report goes out before that read, if the login says that its day is still open.
 //    The feature that takes the read goes through its reports:
 //
 //      for (const auto& claim : Unlisted<protocol::ClaimDailyQuest>(

@@ -28,7 +28,7 @@ class DecidedStageKeeper : public engine::Component, public AccountFeature {
     if (!kept) return;
     auto result = engine::ReadAs<StageResult>(*kept);
     AddEndBonus(result);
-    if (!PaysLoot(result.mode)) return;  // a side mode is only reported
+    if (!PaysLoot(result.mode)) return;  // a side mode, whose end has reported it
     Save(result);
     Deliver(result);
   }

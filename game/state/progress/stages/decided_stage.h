@@ -7,6 +7,6 @@
 namespace game::progress::DecidedStage {
 
 void Keep(const StageResult& result);  // on the disk at once, in place of what was kept
-void Forget();                         // the ship is revived. A stage that ends does it too
+void Forget();                         // once the ship is revived; AddEndBonus does it at a stage's end
 
 }  // namespace game::progress::DecidedStage

@@ -1,5 +1,5 @@
-// What a stage of the wave modes has brought, and how that is paid, recorded and reported. A battle calls
-// the three steps in this order, each once:
+// What a stage of the wave modes has brought, and how that is paid, recorded and reported. Whoever ends a
+// stage calls the three steps in this order, each once:
 //
 //   AddEndBonus(result);
 //   Save(result);              needs no connection

@@ -104,7 +104,13 @@ TEST_F(LiveEvents, WhatAPlayerHasNotClaimedInAnEventComesByMail) {
 // The claims are lost, and the game is not opened again before the next round of everything. If another phone
 // or the next Christmas has begun one, the server can't know what they belong to.
 TEST_F(LiveEvents, WhatWasClaimedUnheardIsNotPaidAgainAndTakesNothingFromTheNextRound) {
-  constexpr const char* kClaims[] = {"dx", "e%", "e3", "d5", "5", "d2"};
+  using namespace protocol;
+  constexpr const char* kUnheard[] = {ClaimSpendGemEvent::kCode,
+                                      ClaimPurchaseEvent::kCode,
+                                      ClaimLoginHalloween<HalloweenEventType::Noel>::kCode,
+                                      SaveBattlePass::kCode,
+                                      ClaimDailyGift::kCode,
+                                      RequestPushBuyIAP::kCode};
   using Events = std::set<std::string>;
   const Events others{"event-purchase", "event-spend", "fleet-pass"};
   Events all = others;
@@ -118,19 +124,19 @@ TEST_F(LiveEvents, WhatWasClaimedUnheardIsNotPaidAgainAndTakesNothingFromTheNext
       {330, false, 0, all}, {40, false, 1, {"event-christmas", "event-purchase"}}, {40, true, 0, others}};
   for (const auto& [daysAway, isBegunElsewhere, giftsHeard, mailed] : cases) {
     Spend();
-    for (const char* code : kClaims) server.Ignore(code);
+    for (const char* code : kUnheard) server.Ignore(code);
     for (const int row : {0, 1}) {
       EventSpendGemManager::Get().ClaimReward(row);
       EventPurchaseManager::Get().ClaimEvent(row);
     }
-    Report(protocol::RequestPushBuyIAP{"gem499"});
+    Report(RequestPushBuyIAP{"gem499"});
     Season().ClaimFreeLogin(0), Season().ClaimPaidLogin(0);
     BattlePassManager::ClaimFreeReward(1);
     DailyGiftManager::Get().MarkAsReceived();
     ASSERT_TRUE(Settle());
     const int gift = DailyGiftManager::Get().daysLoginAfterDailyGift;
     Kill();
-    for (const char* code : kClaims) server.Ignore(code, false);
+    for (const char* code : kUnheard) server.Ignore(code, false);
 
     PassTime(engine::TimeSpan::Days(daysAway));
     server.AsPlayer([=, elsewhere = isBegunElsewhere](standin::Context& c) {
@@ -140,8 +146,7 @@ TEST_F(LiveEvents, WhatWasClaimedUnheardIsNotPaidAgainAndTakesNothingFromTheNext
     ASSERT_TRUE(GoOnline());
     ReadAll();
     Events events;
-    for (const protocol::MailData& mail : MailManager::Mails())
-      events.insert(mail.t.substr(0, mail.t.find('\n')));
+    for (const MailData& mail : MailManager::Mails()) events.insert(mail.t.substr(0, mail.t.find('\n')));
     EXPECT_EQ(events, mailed);
     EXPECT_EQ(DailyGiftManager::Get().daysLoginAfterDailyGift, gift + giftsHeard);
     EXPECT_TRUE(DailyGiftManager::Get().Waiting());
