@@ -118,8 +118,9 @@ GROUPS = {"rocks": traps.METEORITE, "rockets": traps.ROCKET, "crystals": traps.C
 SPECIALS = {name: word for name, _, word, _ in specials.KINDS}
 CAPTAINS = {name: word for name, _, word in captains.KINDS}
 # A ship that fires only straight ahead finds these harder to reach than the chapter's skills do, and is hit by them more often.
-ONE_GUN = {"phalanx": (1.6, 0.5), "manta": (3.2, 1), "medic": (3, 1), "lotus": (3.5, 1), "dart": (4, 0.6), "pinwheel": (4.5, 0.4), "wraith": (6, 0.2),
-           "trident": (5, 0.25), "imp": (8, 0.7), "barge": (4, 1), "spider": (11, 1), "maybug": (11, 1), "bee": (11, 1)}
+ONE_GUN = {"phalanx": (1.6, 0.5), "manta": (3.2, 1), "medic": (3, 1), "lotus": (3.5, 1), "dart": (4, 0.6), "pinwheel": (4.5, 0.4), "wraith": (6, 0.15),
+           "queen": (6, 0.6), "brooder": (6, 0.7), "trident": (5, 0.25), "imp": (8, 0.7), "barge": (4, 1), "spider": (11, 1), "maybug": (11, 1),
+           "bee": (11, 1)}
 ELUSIVE = ("maybug", "bee", "pinwheel", "wraith", "imp", "barge")  # alone they last long enough as they are
 
 # Toughness of a captain on its first visit and, as its denser fire then leaves less time to aim, on later ones. A good pilot shall bring it down
@@ -185,12 +186,26 @@ def flanked(fire):
     return [kind, wider, bullets // ways * wider, 360 / wider if ways * angle > 350 else angle, pause, speed, every, first]
 
 
-def flank(made):
-    for one in made["baseEnemy"]:
-        flight = one["movementData"]
-        for path in [flight["startMovePath"], *flight.get("runtimePaths", [])]:
-            if path.get("isFireAllPath"):
-                path["fireAllPathVals"] = flanked(path["fireAllPathVals"])
+def armed_paths(one):
+    flight = one["movementData"]
+    return [path for path in [flight["startMovePath"], *flight.get("runtimePaths", [])] if path.get("isFireAllPath")]
+
+
+def bullets_a_second(one):
+    volleys = [path["fireAllPathVals"] for path in armed_paths(one)]
+    return max((volley[1 if volley[0] == aimed()[0] else 2] / volley[-2] for volley in volleys), default=0)
+
+
+def thicken(enemies, number):
+    """Who dodges well slips through thin fire unhurt, and dies in a cloud of it. So one volley after the other grows wider, until the turn
+    fires enough bullets a second. Each does less than other blows do, half as much from stage 9 on."""
+    for one in 2 * (enemies[::2] + enemies[1::2]):
+        if sum(map(bullets_a_second, enemies)) >= min(18, 10 + 2 * number):
+            break
+        for path in armed_paths(one):
+            path["fireAllPathVals"] = flanked(path["fireAllPathVals"])
+    for one in enemies:
+        one["baseData"]["damage"] = round(one["baseData"]["damage"] * min(1, max(0.5, 1.16 - 0.08 * number)))
 
 
 def pressed(made, number):
@@ -223,8 +238,10 @@ def write_turns(line, number, met, cast=None, health=None):
         extra = {2: [MAGNET], 3: [HEALING], len(texts) - 2: [BOMB], len(texts) - 1: [HEALING]}.get(i, [])
         power = 2 + number // 30 if i < 2 + number // 25 else 1
         owed = [SUPER] * (text == "golden") + owed + extra + [POWER] * power
-        if number <= 20 or number <= 24 and i % 2:  # patterns grow dense enough by themselves
-            flank(made)
+        thicken(made["baseEnemy"], number)
+        for trap in made.get("traps", []):  # who heeds no warning shall lose late stages too
+            if trap["trapType"] != traps.HOSTILE_DRONE:
+                trap["damage"] = round(trap["damage"] * (1 + max(0, number - 20) / 40))
         made = supply(made, *owed)
         rests = is_new or "showWaring" in made or i + 1 == len(texts) or texts[i + 1].startswith(">")
         turns.append(made if rests else pressed(made, number))
@@ -248,7 +265,7 @@ def stage_boss(number):
     """In its stage it mostly hurts more than in boss mode and the arena, the first most of all: it stops a ship that was never upgraded.
     The spider queen hurts less: landing on a ship, she hits it many times at once."""
     made = boss(number // 5, number)
-    more = {5: 2.3, 10: 1.2, 15: 1.4, 30: 0.7, 35: 1.3, 50: 1.3}.get(number, 1.6)
+    more = {5: 2.3, 10: 1.2, 15: 1.4, 30: 0.7, 35: 1.3, 50: 1.3, 70: 1.3}.get(number, 1.6)
     made["bossData"]["damage"] = round(made["bossData"]["damage"] * more)
     return made
 
