@@ -9,6 +9,7 @@ namespace game {
 // Level files store the numeric values.
 enum class EnemyType { Normal = 0, Special = 1, Captain = 2, MiniBoss = 3, Boss = 4, None = 10000 };
 ENUM_NAMES(EnemyType, Normal, Special, Captain, MiniBoss, Boss, None);
+constexpr bool IsBoss(EnemyType type) { return type == EnemyType::MiniBoss || type == EnemyType::Boss; }
 enum class EnemyState { Fly, Tele, Idle, Attack, Freeze, Die, FlyOut };
 ENUM_NAMES(EnemyState, Fly, Tele, Idle, Attack, Freeze, Die, FlyOut);
 

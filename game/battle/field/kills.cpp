@@ -23,8 +23,7 @@ engine::Event<IEnemy*, Vec3>& BossExploded() {
 }
 
 void IEnemy::OnDieEvent() const {
-  const bool isBoss = Type() == EnemyType::MiniBoss || Type() == EnemyType::Boss;
-  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(Type()), .isBoss = isBoss});
+  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(Type()), .isBoss = IsBoss(Type())});
 }
 
 void AnnounceBossExplosion(IEnemy& boss, Vec3 at) {

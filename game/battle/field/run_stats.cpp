@@ -12,8 +12,7 @@ engine::Ref<IRunStats>& RunStats() {
 
 float DamageAgainst(const SceneObject& target, float damage) {
   const IEnemy* enemy = target.GetAbove<IEnemy>();
-  const bool isBoss = enemy && (enemy->Type() == EnemyType::MiniBoss || enemy->Type() == EnemyType::Boss);
-  return isBoss && RunStats() ? RunStats()->DamageToBoss(damage) : damage;
+  return enemy && IsBoss(enemy->Type()) && RunStats() ? RunStats()->DamageToBoss(damage) : damage;
 }
 
 }  // namespace game

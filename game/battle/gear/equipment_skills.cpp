@@ -161,8 +161,8 @@ void EquipmentSkillProvider::MakeEmergencyShield(float seconds) {
 }
 
 bool EquipmentSkillProvider::KillsAtOnce(const IEnemy& enemy) const {
-  const bool isBoss = enemy.Type() == EnemyType::MiniBoss || enemy.Type() == EnemyType::Boss;
-  if (!isBoss) return enemy.HealthRatio() < SkillShare(ItemSkill::KillImmediatelyNonBossWhenHPLow);
+  if (!IsBoss(enemy.Type()))
+    return enemy.HealthRatio() < SkillShare(ItemSkill::KillImmediatelyNonBossWhenHPLow);
   const float share = SkillShare(ItemSkill::KillImmediatelyBossWhenHPLow);
   return share > 0 && enemy.HealthRatio() <= share;
 }

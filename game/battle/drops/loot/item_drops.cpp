@@ -38,8 +38,7 @@ int ItemdropOnGamePlayManager::ItemChance(EnemyType type) {
   if (battle.modePlay == GamePlayMode::Heroic) return ChanceIn(kHeroicItems, type);
   if (battle.modePlay == GamePlayMode::Campaign)
     return static_cast<int>(static_cast<float>(ChanceIn(kCampaignItems, type)) * byDifficulty);
-  const bool isBoss = type == EnemyType::MiniBoss || type == EnemyType::Boss;
-  if (battle.modePlay != GamePlayMode::BossMode || !isBoss || battle.LevelPlay < kFirstLevelWithItems)
+  if (battle.modePlay != GamePlayMode::BossMode || !IsBoss(type) || battle.LevelPlay < kFirstLevelWithItems)
     return 0;
   return static_cast<int>(
       std::min(std::min(static_cast<float>(battle.LevelPlay) * 0.16f, 666.f) * byDifficulty, 833.f));

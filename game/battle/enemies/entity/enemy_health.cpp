@@ -19,9 +19,7 @@ void EnemyHealth::Disabled() {
 void EnemyHealth::Setup(float hp) {
   hpMax = hpCurrent = std::max(hp, 1.f);
   halfWasGone = false;
-  const bool needsBar =
-      !healthBar && enemy && (enemy->enemyType == EnemyType::MiniBoss || enemy->enemyType == EnemyType::Boss);
-  if (needsBar) healthBar = BossHealthBarManager::BarFor(object->Id());
+  if (!healthBar && enemy && IsBoss(enemy->enemyType)) healthBar = BossHealthBarManager::BarFor(object->Id());
   RefreshRatio();
 }
 

@@ -69,11 +69,10 @@ void StageKills::Created() {
 }
 
 void StageKills::OnKill(IEnemy* enemy, Vec3) {
-  const bool isBoss = enemy->Type() == EnemyType::MiniBoss || enemy->Type() == EnemyType::Boss;
   const auto* entity = dynamic_cast<EnemyEntity*>(enemy);
   const EnemyData* record = entity ? entity->enemyData.get() : nullptr;
-  const bool isOfTurn = record && (record->movementData || record->milionEnemyData);  // else nobody led it
-  cleared += isBoss || isOfTurn;
+  const bool hasWay = record && (record->movementData || record->milionEnemyData);  // only a turn gives one
+  cleared += hasWay || IsBoss(enemy->Type());
   enemy->OnDieEvent();
 }
 

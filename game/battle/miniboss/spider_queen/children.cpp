@@ -143,8 +143,8 @@ void MiniBoss004SpiderChild::MakeExplosion() {
 }
 
 void MiniBoss004SpiderChild::Blast(EnemyEntity& enemy) const {
-  const bool isBoss = enemy.enemyType == EnemyType::MiniBoss || enemy.enemyType == EnemyType::Boss;
-  const int damage = Rounded(baseDamage * (isBoss ? damageAffectBossScale : explodeDamageScale));
+  const float scale = IsBoss(enemy.enemyType) ? damageAffectBossScale : explodeDamageScale;
+  const int damage = Rounded(baseDamage * scale);
   enemy.TakedDamage(static_cast<float>(damage), enemy.object->WorldPosition());
   if (auto* hears = enemy.Get<IHearsChildExplosion>()) hears->TakeDamageByExplosion();
 }

@@ -97,7 +97,7 @@ void EnemyEntityDie::Created() {
 void EnemyEntityDie::Die(IEnemy* enemy, Vec3 at) {
   if (GameManager::Instance()->modePlay == GamePlayMode::PVP) return;
   const EnemyType type = enemy->Type();
-  if (type == EnemyType::MiniBoss || type == EnemyType::Boss) return;
+  if (IsBoss(type)) return;
   const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
   enemy->OnDieEvent();
   GameEventManager::TriggerIntEvent(EventString::Kill, 1);
