@@ -36,8 +36,8 @@ struct UnfinishedRun {
   PlayingSaveData checkpoint;
   RunMarks marks;
 
-  // Of a game that had only the first one. A damaged second one has taken along whether the run is a trial,
-  // or lost already, so that run can't go on.
+  // A game that had only the first file goes on with that. If there was a second one and it is damaged,
+  // nobody knows whether the run is a trial or lost already, so it can't go on.
   void Default() {
     checkpoint = ReadPlainText();
     const bool wasDamaged = engine::Files::Get().Exists(QFile::GetPath("UnfinishedRun") + ".damaged");

@@ -16,8 +16,8 @@ struct RunMarks {
   std::vector<int> boxes;    // the levels in each lucky box that is yet to be opened
   bool hasRevived = false;   // as a run allows once
   int enemiesKilled = 0, waves = 0;
-  // What the run pays if the game ends now: from the ship's death on, which a revival takes back, or that of
-  // the last boss.
+  // What the run pays if the game ends before it does: kept while the ship is dead and may be revived, and
+  // while the last boss explodes.
   std::optional<RunResult> outcome;
 };
 

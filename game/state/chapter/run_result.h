@@ -19,7 +19,7 @@ struct RunResult {
 
 // Call it once for each run. It also removes the run's checkpoint.
 void SettleRun(const RunResult& run);
-// The game was ended while the ship was dead, or the last boss exploding: settles that run. Returns the gold
+// Settles the run that an earlier game has left with an outcome (RunMarks), if there is one. Returns the gold
 // that it paid.
 int SettleDecidedRun();
 

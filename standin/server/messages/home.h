@@ -13,8 +13,8 @@ struct LoginDays {
   int count = 0;  // on which the player was here
   KEPT("days", first, last, count);
 };
-// The player is told of today, and perhaps of new rounds. Until then his claims count for those of his last
-// day. Whatever begins a round says it.
+// Call it wherever the player is told of today or a new round begins for him. Until then his claims count for
+// his last day and its rounds.
 void BeginDay(Context& c);
 
 struct Vip {

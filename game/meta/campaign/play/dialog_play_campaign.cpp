@@ -38,7 +38,7 @@ constexpr Lesson kLessons[] = {{1, "Play", "isplaylevel0"},
                                {5, "Boosters/Power", "ulboosterpower"},
                                {7, "Boosters/Super", "ulboostersuper"},
                                {10, "Boosters/Bomb", "ulboosterbomb"}};
-constexpr Lesson kShipLesson = {6, "Ship", "ulship2"};  // leads on to the second ship
+constexpr Lesson kShipLesson = {6, "Ship", "ulship2"};  // done once the second ship is chosen
 
 }  // namespace
 

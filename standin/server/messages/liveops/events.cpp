@@ -63,7 +63,8 @@ std::vector<int> PurchaseStatuses(const PurchaseEventRecord& record) {
   return MilestoneStatuses(record.claimed, protocol::kPurchaseDollars, record.dollars);
 }
 
-// "$4.99" counts as five dollars. Before the player is here, one counts for the round that he knew.
+// "$4.99" counts as five dollars. A purchase that is reported before the player is told of today counts for
+// the round that he knew.
 const Overhear<protocol::RequestPushBuyIAP> countDollars([](Context& c, const auto& told) {
   PurchaseEventRecord& record = c.Kept<PurchaseEventRecord>();
   if (c.Kept<LoginDays>().last == c.Today()) {
