@@ -192,13 +192,15 @@ def armed_paths(one):
 
 
 def bullets_a_second(one):
-    volleys = [path["fireAllPathVals"] for path in armed_paths(one)]
-    return max((volley[1 if volley[0] == aimed()[0] else 2] / volley[-2] for volley in volleys), default=0)
+    def of(fire):
+        kind, *_, every, _ = fire
+        return fire[1 if kind == aimed()[0] else 2] / every
+    return max((of(path["fireAllPathVals"]) for path in armed_paths(one)), default=0)
 
 
 def thicken(enemies, number):
-    """Who dodges well slips through thin fire unhurt, and dies in a cloud of it. So one volley after the other grows wider, until the turn
-    fires enough bullets a second. Each does less than other blows do, half as much from stage 9 on."""
+    """Who dodges well slips through thin fire unhurt, so one volley after the other grows wider until the turn fires enough bullets a second.
+    In return these enemies do less damage than others, half as much from stage 9 on."""
     for one in 2 * (enemies[::2] + enemies[1::2]):
         if sum(map(bullets_a_second, enemies)) >= min(18, 10 + 2 * number):
             break
