@@ -19,7 +19,10 @@ namespace {
 // day is not paid again if the game is killed before the account has been saved.
 std::string PaidLoginDay() { return "paidLoginDay" + AccountInfomation::CurrentID(); }
 
-int64_t GiftDay() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
+// By its day and number: just after midnight the player may still claim yesterday's, and today's comes too.
+int64_t GiftOfToday() {
+  return TimeFromToGoogle::Instance()->Today().ToUnix() + DailyGiftManager::Get().daysLoginAfterDailyGift;
+}
 
 void ShowGiftBadges() {
   home::SetBadge(home::Entry::DailyGift, !DailyGiftManager::Get().isReceived);
@@ -69,7 +72,7 @@ void DailyGiftManager::GetData(const protocol::DailyGiftData& told) {
   const std::optional<int> paidDay = engine::ParseInt(QFile::LoadPreference(PaidLoginDay()));
   if (paidDay && !loginEventClaim.Claim(*paidDay - 1)) QFile::SavePreference(PaidLoginDay(), "");
 
-  const auto isSettled = [this](const auto&, int64_t day) { return isReceived || day != GiftDay(); };
+  const auto isSettled = [this](const auto&, int64_t gift) { return isReceived || gift != GiftOfToday(); };
   isReceived |= !Unlisted<protocol::ClaimDailyGift>(isSettled).empty();
 }
 
@@ -91,7 +94,7 @@ bool DailyGiftManager::CanDouble(const rewards::RewardBonus& gift) {
 
 void DailyGiftManager::MarkAsReceived() {
   isReceived = true;
-  Report(protocol::ClaimDailyGift{}, GiftDay());
+  Report(protocol::ClaimDailyGift{}, GiftOfToday());
   home::MenuHomeNotification::UpdateNoti();
   home::SetBadge(home::Entry::DailyGift, false);
 }

@@ -77,6 +77,12 @@ TEST_F(Calendars, TheGiftWaitsForItsClaimWhileTheSevenDaysPass) {
   EXPECT_EQ(third.Waiting(), DailyGiftManager::Gifts()[1]);
   for (int day = 1; const auto state : {Claimed, Missed, Today, Locked})
     EXPECT_EQ(third.StateOf(day++), state);
+
+  PassTime(engine::TimeSpan::Days(1));
+  DailyGiftManager::Get().MarkAsReceived();
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(LogInAfter(0).Waiting(), DailyGiftManager::Gifts()[2])
+      << "after midnight, before the server told the new day, the player claimed yesterday's";
   GoOffline();
   EXPECT_FALSE(DailyGiftManager::Get().Claim7DayLogin(3));
 }
