@@ -288,8 +288,7 @@ TEST_F(StageEnd, AStageIsWonFromTheLastKillOn) {
   alone.Seconds(0.5f);
   EXPECT_FALSE(engine::Time().Paused());
   Kill();
-  StartWholeApp(*game);
-  ASSERT_TRUE(GoOnline() && Settle());
+  SetUp();
   EXPECT_EQ(progress::LevelDataRuntime::MaxLevelNormal(), 5);
   EXPECT_EQ(Gold(), gold + 240 + FirstBonus(4));
   EXPECT_EQ(ReportsHeard("as1"), 1u);
@@ -330,8 +329,7 @@ TEST_F(StageEnd, WhoLeavesTheGameWhileTheLastBossExplodesHasWonWithItsLoot) {
       EXPECT_TRUE(alone.WaitFor("spinEndGame/Free", 15)) << "which follows the result";
     } else {
       Kill();
-      StartWholeApp(*game);
-      ASSERT_TRUE(GoOnline());
+      SetUp();
     }
     ASSERT_TRUE(Settle());
     EXPECT_EQ(Gold(), gold);
@@ -355,8 +353,7 @@ TEST_F(StageEnd, AGameThatCrashesWhileTheLastBossExplodesHasWonTheStage) {
     ++stages;
     for (int starts = 0; starts < 2; ++starts) {
       Kill();
-      StartWholeApp(*game);
-      ASSERT_TRUE(GoOnline() && Settle());
+      SetUp();
       EXPECT_EQ(Gold(), gold + 200 + progress::BossModeManager::GetEndBonusBossMode());
       EXPECT_EQ(progress::BossModeManager::GetBossModePlayable(0), 1);
       ASSERT_EQ(ReportsHeard("as2"), stages);
@@ -370,8 +367,7 @@ TEST_F(StageEnd, AVictoryThatTheNextStartSettlesCountsForItsAchievements) {
   Play(GamePlayMode::Campaign, 5);
   GameEventManager::TriggerEvent(KtCommonDatas::LastBossDied);
   Kill();
-  StartWholeApp(*game);
-  ASSERT_TRUE(GoOnline() && Settle());
+  SetUp();
   EXPECT_EQ(progress::LevelDataRuntime::MaxLevelNormal(), 6);
   constexpr int kStagePassed = 0, kVictories = 4;
   const auto achievements = Await(Ask(protocol::ReadAchievement{}))->arr;
@@ -655,8 +651,7 @@ TEST_F(StageEnd, TheHangarsLessonAndTheShipOutlastAGameThatEndsOnTheWinScreen) {
     Win();
     ASSERT_TRUE(Settle());
     Kill();
-    StartWholeApp(*game);
-    ASSERT_TRUE(GoOnline());
+    SetUp();
   };
   server.Give("gold", 5000);
   winAndKill(4);
