@@ -48,12 +48,12 @@ def earliness(number):
 
 def set_stage_strength(number, progress, health=None):
     """A stage asks for more than the arena, whose clock presses enough. In an early one, whose patterns are thin, enemies also last longer
-    and fire faster. The first two only teach, and the fourth hurts less at a time, since so much falls there that it hits more often."""
+    and fire faster. The first two only teach, and the next two hurt less at a time, since so much flies there that it hits more often."""
     set_strength(number, progress, health)
     early = earliness(number)
     Strength.light *= 1.1 + 0.2 * early
     Strength.haste *= 1 - 0.2 * early
-    Strength.hurt *= 1.6 * {1: 0.6, 2: 0.8, 4: 0.65}.get(number, 1)
+    Strength.hurt *= 1.6 * {1: 0.6, 2: 0.8, 3: 0.7, 4: 0.5}.get(number, 1)
 
 
 # --- The words of the plan ---
@@ -118,7 +118,7 @@ GROUPS = {"rocks": traps.METEORITE, "rockets": traps.ROCKET, "crystals": traps.C
 SPECIALS = {name: word for name, _, word, _ in specials.KINDS}
 CAPTAINS = {name: word for name, _, word in captains.KINDS}
 # A ship that fires only straight ahead finds these harder to reach than the chapter's skills do, and is hit by them more often.
-ONE_GUN = {"phalanx": (1.6, 0.5), "manta": (3.2, 1), "medic": (3, 1), "lotus": (3.5, 1), "dart": (4, 0.6), "pinwheel": (4.5, 0.4), "wraith": (6, 0.15),
+ONE_GUN = {"phalanx": (1.6, 0.5), "manta": (3.2, 1), "medic": (3, 1), "lotus": (3.5, 1), "dart": (4, 0.6), "pinwheel": (4.5, 0.4), "wraith": (6, 0.08),
            "queen": (6, 0.6), "brooder": (6, 0.7), "trident": (5, 0.25), "imp": (8, 0.7), "barge": (4, 1), "spider": (11, 1), "maybug": (11, 1),
            "bee": (11, 1)}
 ELUSIVE = ("maybug", "bee", "pinwheel", "wraith", "imp", "barge")  # alone they last long enough as they are
@@ -200,14 +200,14 @@ def bullets_a_second(one):
 
 def thicken(enemies, number):
     """Who dodges well slips through thin fire unhurt, so one volley after the other grows wider until the turn fires enough bullets a second.
-    In return these enemies do less damage than others, half as much from stage 9 on."""
+    In return these enemies do less damage than others, half as much from stage 8 on."""
     for one in 2 * (enemies[::2] + enemies[1::2]):
         if sum(map(bullets_a_second, enemies)) >= min(18, 10 + 2 * number):
             break
         for path in armed_paths(one):
             path["fireAllPathVals"] = flanked(path["fireAllPathVals"])
     for one in enemies:
-        one["baseData"]["damage"] = round(one["baseData"]["damage"] * min(1, max(0.5, 1.16 - 0.08 * number)))
+        one["baseData"]["damage"] = round(one["baseData"]["damage"] * min(1, max(0.5, 1.1 - 0.08 * number)))
 
 
 def pressed(made, number):
