@@ -53,7 +53,7 @@ PAGES = [
 39 Blight: arrow+venom blight drifters+spitter wheels golden fort+lotus >wings+hydra blight+snake
 40 Dead men's eyes: skull snipers+gazer eight+manta golden hunters+venom skull+gazer*2"""),
     ("drill hammer wasp anvil", """
-41 Kindling: arrow embers snake+embers march+rocks wheels golden curtain+embers >rammers+rockets cross+embers skull+embers+rocks
+41 Kindling: arrow embers snake+embers curtain+rocks wheels golden arrow+embers >rammers+rockets cross+embers skull+embers+rocks
 42 Hot eggs: wings brooder eight+brooder skull brooder*2 golden rain+embers >guards+brooder wheel+brooder*2
 43 Artillery: march howitzer fort+howitzer snake+rockets howitzer*2 golden >wheels+ram pincers+embers guards+howitzer*2
 44 The hive: wheel hive wings+hive diamond+hornet hunters+snake golden curtain+hive >eight+howitzer cross+hive
