@@ -76,28 +76,21 @@ void MailSeason(Context& c, SeasonRound& round) {
   MailLeftovers(c, Season(c).IsChristmas() ? "event-christmas" : "event-halloween", gifts);
 }
 
-// Once a year. An account's days begin with its first one in the season, so whoever comes late can still have
-// all of them.
-EventRound SeasonNow(Context& c, SeasonRecord& record) {
-  constexpr int kLongerThanASeason = 180;
-  const bool isNew = c.Today() - record.firstDay > kLongerThanASeason;
-  if (isNew && Season(c).Includes(c.LocalNow())) {
-    BeginDay(c);
-    MailSeason(c, record.current);
-    record.firstDay = c.Today();
-  }
+SeasonRecord& RecordOf(Context& c, HalloweenEventType type) {
+  SeasonRecords& records = c.Kept<SeasonRecords>();
+  return type == HalloweenEventType::Hlw ? records.halloween : records.christmas;
+}
+
+EventRound RoundOf(Context& c, const SeasonRecord& record) {
   const int64_t left = (record.firstDay + kSeasonDays) * TimeSpan::kDay - c.LocalNow().ticks;
   return {record.firstDay, record.firstDay + kSeasonDays - 1, left > 0,
           static_cast<int>(std::max<int64_t>(left, 0) / TimeSpan::kSecond)};
 }
 
+// The season that the player was last told of. A claim that comes late still counts for it.
 struct SeasonOfAccount {
   SeasonOfAccount(Context& c, HalloweenEventType type)
-      : c(c),
-        record(type == HalloweenEventType::Hlw ? c.Kept<SeasonRecords>().halloween
-                                               : c.Kept<SeasonRecords>().christmas),
-        when(SeasonNow(c, record)),
-        round(when.Of(record.current)) {
+      : c(c), record(RecordOf(c, type)), when(RoundOf(c, record)), round(when.Of(record.current)) {
     if (std::exchange(record.dropDay, c.Today()) != c.Today()) record.dropped = 0;
   }
 
@@ -151,12 +144,31 @@ struct SeasonOfAccount {
   SeasonRound& round;
 };
 
+// Once a year. An account's days begin with its first one in the season, so whoever comes late can still have
+// all of them.
+bool IsSeasonDue(Context& c, HalloweenEventType type) {
+  constexpr int kLongerThanASeason = 180;
+  const bool isOver = c.Today() - RecordOf(c, type).firstDay > kLongerThanASeason;
+  return isOver && Season(c).Includes(c.LocalNow());
+}
+
+// For whatever tells the player of it: a season that is due begins.
+SeasonOfAccount SeasonNow(Context& c, HalloweenEventType type) {
+  if (IsSeasonDue(c, type)) {
+    SeasonRecord& record = RecordOf(c, type);
+    BeginDay(c);
+    MailSeason(c, record.current);
+    record.firstDay = c.Today();
+  }
+  return SeasonOfAccount(c, type);
+}
+
 template <HalloweenEventType kType>
 struct SeasonAnswers {
   Answer<protocol::GetHalloween<kType>> read{
-      [](Context& c, const auto&) { return SeasonOfAccount(c, kType).Read(); }};
+      [](Context& c, const auto&) { return SeasonNow(c, kType).Read(); }};
   Answer<protocol::GetHalloweenNoti<kType>> notice{[](Context& c, const auto&) {
-    const SeasonOfAccount season(c, kType);
+    const SeasonOfAccount season = SeasonNow(c, kType);
     using Notice = protocol::StatusStruct;
     return Notice{season.HasClaimable() ? Notice::kBadgeOn : season.when.isRunning ? 0 : 1};
   }};
@@ -197,14 +209,16 @@ const Answer<protocol::IncreasePointHalloween> socksCollected([](Context& c, con
 });
 
 const Overhear<protocol::GetDayLogin> endSeason([](Context& c, const auto&) {
-  const SeasonOfAccount season(c,
-                               Season(c).IsChristmas() ? HalloweenEventType::Noel : HalloweenEventType::Hlw);
+  const SeasonOfAccount season =
+      SeasonNow(c, Season(c).IsChristmas() ? HalloweenEventType::Noel : HalloweenEventType::Hlw);
   if (season.when.IsOver(season.round)) MailSeason(c, season.round);
 });
 
 // Puts the event's packs on sale in the mystic shop. Only socks can be reported, so Halloween has none.
 const LoginValue eventPacksOnSale("e1", [](Context& c) {
-  return Season(c).IsChristmas() && SeasonOfAccount(c, HalloweenEventType::Noel).when.isRunning ? 1 : 0;
+  constexpr auto kNoel = HalloweenEventType::Noel;
+  const bool isOn = IsSeasonDue(c, kNoel) || SeasonOfAccount(c, kNoel).when.isRunning;
+  return Season(c).IsChristmas() && isOn ? 1 : 0;
 });
 
 }  // namespace

@@ -102,7 +102,7 @@ TEST_F(LiveEvents, WhatAPlayerHasNotClaimedInAnEventComesByMail) {
 }
 
 // The claims are lost, and the game is not opened again before the next round of everything. If another phone
-// or the next Christmas has begun one, the server can't know what they belong to.
+// has begun one, the server can't know what they belong to.
 TEST_F(LiveEvents, WhatWasClaimedUnheardIsNotPaidAgainAndTakesNothingFromTheNextRound) {
   using namespace protocol;
   constexpr const char* kUnheard[] = {ClaimSpendGemEvent::kCode,
@@ -112,16 +112,15 @@ TEST_F(LiveEvents, WhatWasClaimedUnheardIsNotPaidAgainAndTakesNothingFromTheNext
                                       ClaimDailyGift::kCode,
                                       RequestPushBuyIAP::kCode};
   using Events = std::set<std::string>;
-  const Events others{"event-purchase", "event-spend", "fleet-pass"};
-  Events all = others;
-  all.insert("event-christmas");
+  const Events unclaimed{"event-purchase", "event-christmas"};
   const struct {
     int daysAway;
     bool isBegunElsewhere;
     int giftsHeard;
     Events mailed;
-  } cases[] = {
-      {330, false, 0, all}, {40, false, 1, {"event-christmas", "event-purchase"}}, {40, true, 0, others}};
+  } cases[] = {{330, false, 1, unclaimed},
+               {40, false, 1, unclaimed},
+               {40, true, 0, {"event-purchase", "event-spend", "fleet-pass"}}};
   for (const auto& [daysAway, isBegunElsewhere, giftsHeard, mailed] : cases) {
     Spend();
     for (const char* code : kUnheard) server.Ignore(code);
