@@ -48,9 +48,7 @@ const Answer<protocol::ReadDailyGift> readDailyGift([](Context& c, const auto&) 
 const Answer<protocol::ClaimDailyGift> claimDailyGift([](Context& c, const auto&) {
   DailyGifts& kept = c.Kept<DailyGifts>();
   const int day = c.Kept<LoginDays>().last;
-  Require(kept.lastDay < day);
-  kept.lastDay = day;
-  ++kept.received;
+  if (std::exchange(kept.lastDay, day) != day) ++kept.received;  // another phone may have claimed it too
 });
 
 const Answer<protocol::Claim7DayLogin> claimLoginDay([](Context& c, const protocol::Claim7DayLogin& asked) {

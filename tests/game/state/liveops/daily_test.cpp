@@ -66,7 +66,7 @@ TEST_F(Calendars, TheGiftWaitsForItsClaimWhileTheSevenDaysPass) {
   using enum DailyGiftManager::LoginDay;
   EXPECT_EQ(DailyGiftManager::Get().StateOf(1), Locked);
   EXPECT_EQ(LogInAfter(0).Waiting(), DailyGiftManager::Gifts()[0]);
-  DailyGiftManager::Get().MarkAsReceived();
+  for (int phone = 0; phone < 2; ++phone) DailyGiftManager::Get().MarkAsReceived();  // each without the other
   EXPECT_TRUE(DailyGiftManager::Get().Claim7DayLogin(1));
   for (const int day : {1, 2}) EXPECT_FALSE(DailyGiftManager::Get().Claim7DayLogin(day));
   ASSERT_TRUE(Settle());
