@@ -8,6 +8,7 @@
 #include "game/data/paid.h"
 #include "game/services/ads/chapter_ads_manager.h"
 #include "game/state/chapter/chapter_hubs.h"
+#include "game/state/chapter/currency_converter.h"
 
 namespace game::chapter {
 
@@ -108,14 +109,14 @@ bool BuyEnergyByGem() {
   const QFile::Together set;
   ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::GetEnergy, 1);
   Change(CurrencyType::Crystal, -kRefillPrice);
-  Change(CurrencyType::Energy, kRefillByGem);
+  CurrencyConverter::ChangeCurrency(CurrencyGift(CurrencyType::Energy, kRefillByGem));
   return true;
 }
 
 void WatchVideoForEnergy(engine::Callback<> gained) {
   const auto gain = [gained] {
     ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::GetEnergy, 1);
-    Change(CurrencyType::Energy, kRefillByVideo);
+    CurrencyConverter::ChangeCurrency(CurrencyGift(CurrencyType::Energy, kRefillByVideo));
     gained();
   };
   services::ChapterAdsManager::Instance()->ShowVideoAds(services::VideoPos::GetEnergy,

@@ -16,7 +16,7 @@ namespace CurrencyConverter {
 
 // These throw std::out_of_range for a kind that does not exist.
 void ChangeCurrency(rewards::NewCurrency currency, int val);
-// A gift of gear is only shown. A material without a route is an error line.
+// Also lists them in arrivals.h. A gift of gear is only listed. A material without a route is an error line.
 void ChangeCurrency(const rewards::GiftData& gift);
 void ChangeCurrency(std::span<const rewards::GiftData> gifts);
 

@@ -4,7 +4,7 @@
 #include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "game/data/files/account_file.h"
-#include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/currency_converter.h"
 #include "game/state/chapter/player_data_manager.h"
 
 namespace game::chapter {
@@ -50,18 +50,21 @@ int PatrolManager::PerHour(rewards::NewCurrency currency) const {
   return found == listReward.end() ? 0 : static_cast<int>(found->amount * (3600 / kStep));
 }
 
-std::vector<rewards::NewReward> PatrolManager::Claim() {
+std::vector<rewards::GiftData> PatrolManager::Claim() {
   const std::vector<rewards::NewReward> accrued = GetReward();
+  if (accrued.empty()) return {};
   const QFile::Together set;
-  if (!accrued.empty()) ResetTimer();
+  ResetTimer();
+  std::vector<rewards::GiftData> gifts;
   for (const auto& [currency, amount] : accrued) {
     if (currency == rewards::NewCurrency::Exp) {
       PlayerDataManager::Instance()->AddExp(amount);
     } else {
-      ChapterCurrency::Change(static_cast<CurrencyType>(currency), amount);
+      gifts.push_back(CurrencyGift(static_cast<rewards::CurrencyType>(currency), amount));
     }
   }
-  return accrued;
+  CurrencyConverter::ChangeCurrency(gifts);
+  return gifts;
 }
 
 }  // namespace game::chapter

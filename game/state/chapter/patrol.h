@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/core/singletons.h"
+#include "game/state/rewards/gift_data.h"
 #include "game/state/rewards/reward_bonus.h"
 
 namespace game::chapter {
@@ -20,7 +21,8 @@ class PatrolManager : public TSingleton<PatrolManager> {
   static int Timer();                                 // seconds
   std::vector<rewards::NewReward> GetReward() const;  // what has accrued, rounded down
   int PerHour(rewards::NewCurrency currency) const;
-  std::vector<rewards::NewReward> Claim();  // pays it, and the time begins anew
+  // Pays it, and the time begins anew. Returns what goes to the wallet: all but the experience.
+  std::vector<rewards::GiftData> Claim();
 
   void StartTimer();         // goes on from the stored time; a first step is earned at once
   static void ResetTimer();  // what has accrued goes with the time

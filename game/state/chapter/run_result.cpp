@@ -3,6 +3,7 @@
 #include "game/app/game_manager.h"
 #include "game/data/deeds.h"
 #include "game/data/files/account_file.h"
+#include "game/state/chapter/arrivals.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/chapter_hubs.h"
 #include "game/state/chapter/chapter_saving_manager.h"
@@ -56,10 +57,14 @@ void SettleRun(const RunResult& run) {
   if (run.chapter >= 1 && run.chapter <= chapters) RecordRunProgress(run);
 }
 
-int SettleDecidedRun() {
-  const int before = ChapterCurrency::Get(rewards::CurrencyType::Gold);
-  if (const std::optional run = ChapterSavingManager::GetPlayingData().marks.outcome) SettleRun(*run);
-  return ChapterCurrency::Get(rewards::CurrencyType::Gold) - before;
+void SettleDecidedRun() {
+  const std::optional run = ChapterSavingManager::GetPlayingData().marks.outcome;
+  if (!run) return;
+  const QFile::Together set;
+  const int before = ChapterCurrency::Get(CurrencyType::Gold);
+  SettleRun(*run);
+  const int paid = ChapterCurrency::Get(CurrencyType::Gold) - before;
+  if (paid > 0) Arrivals::Add({{CurrencyGift(CurrencyType::Gold, paid)}});
 }
 
 }  // namespace game::chapter

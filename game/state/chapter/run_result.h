@@ -19,8 +19,8 @@ struct RunResult {
 
 // Call it once for each run. It also removes the run's checkpoint.
 void SettleRun(const RunResult& run);
-// Settles the run that an earlier game has left with an outcome (RunMarks), if there is one. Returns the gold
-// that it paid.
-int SettleDecidedRun();
+// Settles the run that an earlier game has left with an outcome (RunMarks), if there is one. Its gold is on
+// the list of arrivals.h.
+void SettleDecidedRun();
 
 }  // namespace game::chapter

@@ -177,6 +177,7 @@ TEST_F(ChapterHome, WhatAChapterHasOpenedIsToldAfterTheLevelsReward) {
   SettleRun({.chapter = 1, .won = true});
   Enter();
   ui.WaitFor("DialogLevelReward/Close");
+  ui.Seconds(0.5f);
   EXPECT_FALSE(ui.Find("ChapterUnlocked"));
   ui.Back();
   EXPECT_TRUE(ui.WaitFor("ChapterUnlocked/Ok"));
@@ -208,13 +209,61 @@ TEST_F(ChapterHome, WhatTheStoreDeliversLateIsShownOnceTheHomeIsFree) {
   EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), dialogs);
   ui.Back();
   EXPECT_TRUE(ui.WaitFor("Line0"));
+}
 
-  game.Load("Empty");  // the player has left before the store answers
-  ChapterShopManager::Instance()->GrantProduct(ChapterShopID::gem099);
-  for (const int visit : {1, 2, 3}) {  // the first ends as the dialog opens
-    Enter();
-    EXPECT_EQ(ui.Find("Line0") != nullptr, visit < 3) << visit;
-    if (visit == 2) ui.Seconds(0.5f);
+TEST_F(ChapterHome, AGiftIsShownAgainByTheNextHomeOnlyIfItCouldNotBeRead) {
+  const auto tap = [this](const char* page, const char* claim) {
+    ui.Tap(page);
+    ui.Seconds(0.7f);
+    ui.Tap(claim);
+  };
+  PassFirstChapter();
+  SettleRun({.chapter = 1, .won = true, .isTrial = true});
+  Player().SetChapterArenaPlay(0, 1);
+  SettleRun({.chapter = 1, .won = true, .isTrial = true});
+  ChapterMissionManager::Instance()->AddPoint(MissionPeriod::Daily, 40);
+  Set(CurrencyType::Crystal, 1000);
+  const struct {
+    const char* from;
+    std::function<void(bool isSecond)> claim;
+  } cases[] = {
+      {"a late purchase",
+       [this](bool) {
+         game.Load("Empty");
+         ChapterShopManager::Instance()->GrantProduct(ChapterShopID::gem099);
+         game.Load("Home");
+       }},
+      {"a mission", [&](bool second) { tap("Missions", second ? "Boxes/Chest1" : "Boxes/Chest0"); }},
+      {"a trial", [&](bool second) { tap("TrialsTab", second ? "Row0/Conquer" : "Row0/Survival"); }},
+      {"energy", [&](bool) { tap("TopBar/Energy", "ByGem/Buy"); }},
+      {"the patrol",
+       [&](bool) {
+         ui.Seconds(60);
+         tap("Patrol", "PatrolPopUp/Claim");
+       }},
+      {"a level",
+       [this](bool) {
+         Player().AddExp(2300);
+         game.Load("Home");
+       }},
+      {"a decided run",
+       [this](bool) {
+         ChapterSavingManager::SetPlayingData({.levelPlaying = 1});
+         ChapterSavingManager::SetOutcome({.collected = {{rewards::NewCurrency::Gold, 40}}});
+         game.Load("Home");
+       }},
+  };
+  for (const auto& c : cases) {
+    for (const bool isRead : {false, true}) {
+      SCOPED_TRACE(c.from + std::string(isRead ? ", read" : ", unread"));
+      Enter();
+      c.claim(isRead);
+      EXPECT_TRUE(ui.WaitFor("Line0"));
+      if (isRead) ui.Seconds(0.5f);
+      Enter();
+      EXPECT_EQ(ui.Find("Line0") != nullptr, !isRead);
+      ui.Seconds(0.5f);
+    }
   }
 }
 

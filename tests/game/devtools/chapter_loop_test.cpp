@@ -98,6 +98,7 @@ TEST_F(ChapterLoop, NothingIsLostOrDoubledAndTheNextRunHasIt) {
   EXPECT_TRUE(Gear().isEnoughRecipe(EItemType::Weapon, GetCostToUpgrade(2).recipes));
   const int goldOfTheRun = Has(CurrencyType::Gold);
   Kill();
+  TakeReward("after_kill");
 
   ui->Tap("HomePanel/Missions");
   ui->Tap("Row0/Claim");
@@ -167,6 +168,7 @@ TEST_F(ChapterLoop, NothingIsLostOrDoubledAndTheNextRunHasIt) {
   ui->Tap("ByGem/Buy");
   EXPECT_EQ(Has(CurrencyType::Energy), energy + 15);
   Kill();
+  TakeReward("energy");
 
   const std::string promised = ui->TextOf("Attack/Value") + " " + ui->TextOf("Health/Value");
   StartRun();

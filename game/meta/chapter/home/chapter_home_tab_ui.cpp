@@ -3,12 +3,12 @@
 #include "engine/ui/properties.h"
 #include "game/core/constants.h"
 #include "game/fx/sound_manager.h"
+#include "game/state/chapter/arrivals.h"
 #include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/chapter/player_data_manager.h"
 #include "game/state/chapter/profile_rewards.h"
 #include "game/state/chapter/run_result.h"
 #include "game/state/chapter/run_start.h"
-#include "game/state/chapter/shop/chapter_shop_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
@@ -34,30 +34,24 @@ void ChapterHomeTabUI::Start() {
     tabButtonHomes[tab].SetIcon(tab == currentTabIndex);
     tabButtonHomes[tab].BlockRaycast(tab == currentTabIndex);
   }
-  Run(Open(SettleDecidedRun(), ChapterSavingManager::GiveUpDamagedRun()));
+  SettleDecidedRun();
+  Run(Open(ChapterSavingManager::GiveUpDamagedRun()));
 }
 
 static engine::Routine UntilClosed(engine::Outcome opened) {
   if (co_await opened) co_await engine::Until(&kit::IsMenuFree);
 }
 
-static engine::Routine ShowGoods() {
-  constexpr float kUntilReadable = 0.3f;
-  const std::vector<rewards::GiftData> goods = ChapterShopManager::Instance()->chapterShopData.unseen;
-  if (goods.empty()) co_return;
-  const engine::Outcome opened =
-      CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::ChapterRewardsShown::OfGifts(goods));
-  co_await opened;
-  co_await engine::RealSeconds(kUntilReadable);
-  ChapterShopManager::Instance()->chapterShopData.MarkSeen(goods.size());
-  co_await UntilClosed(opened);
+static bool CanShowArrivals() {
+  return !Arrivals::All().empty() && home::FrontInView() == home::Front::Chapter && kit::IsMenuFree();
 }
-static bool CanShowGoods() {
-  return !ChapterShopManager::Instance()->chapterShopData.unseen.empty() &&
-         home::FrontInView() == home::Front::Chapter && kit::IsMenuFree();
+static engine::Routine ShowArrivals() {
+  if (CanShowArrivals())
+    co_await UntilClosed(
+        CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::GiftsShown{Arrivals::All()}));
 }
 
-engine::Routine ChapterHomeTabUI::Open(int goldOfDecidedRun, bool wasRunDamaged) {
+engine::Routine ChapterHomeTabUI::Open(bool wasRunDamaged) {
   ChapterVelmOther::Hubs().evtOpenTabByEvent.Add(this, &ChapterHomeTabUI::SelectTab);
   co_await engine::RealSeconds(0.2f);
   if (currentTabIndex == kHomeTab) onComplete();
@@ -70,12 +64,8 @@ engine::Routine ChapterHomeTabUI::Open(int goldOfDecidedRun, bool wasRunDamaged)
   co_await home::UntilInView(home::Front::Chapter);
   if (wasRunDamaged) ToastManager::Refuse(engine::Texts::Of("run-damaged"), 2.5f);
   if (const auto gifts = ClaimLevelReward(); !gifts.empty())
-    co_await UntilClosed(
-        CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::ChapterRewardsShown::OfGifts(gifts)));
-  co_await ShowGoods();
-  if (goldOfDecidedRun > 0)
-    co_await UntilClosed(CanvasPopup::instance()->Show(
-        "ShowChapterDialogReward", kit::ChapterRewardsShown{{{CurrencyType::Gold, goldOfDecidedRun}}}));
+    co_await UntilClosed(CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::GiftsShown{gifts}));
+  co_await ShowArrivals();
   if (PlayerDataManager::Instance()->IsPassUntold()) {
     co_await UntilClosed(CanvasPopup::instance()->Show("ShowChapterUnlocked"));
     PlayerDataManager::Instance()->MarkPassTold();  // only now: a game that ends before tells it again
@@ -83,8 +73,8 @@ engine::Routine ChapterHomeTabUI::Open(int goldOfDecidedRun, bool wasRunDamaged)
   if (ChapterSavingManager::GetPlayingData().HoldsRun() && !IsRunStarting())
     CanvasPopup::instance()->Show("ShowContinuePlayingPopUp");
   for (;;) {
-    co_await engine::Until(&CanShowGoods);
-    co_await ShowGoods();
+    co_await engine::Until(&CanShowArrivals);
+    co_await ShowArrivals();
   }
 }
 

@@ -30,7 +30,7 @@ class ChapterHomeTabUI : public engine::Component {
   void Start() override;
 
  private:
-  engine::Routine Open(int goldOfDeadRun, bool wasRunDamaged);
+  engine::Routine Open(bool wasRunDamaged);
   void onComplete();
   static bool IsLocked(int tab);
 

@@ -18,12 +18,8 @@ class PatrolPopUp : public PopUpBase {
   }
 
   void OnClaimBtnClick() {
-    kit::ChapterRewardsShown paid;
-    for (const auto& [currency, amount] : PatrolManager::Instance()->Claim()) {
-      if (currency != rewards::NewCurrency::Exp)
-        paid.currencies.push_back({static_cast<rewards::CurrencyType>(currency), amount});
-    }
-    if (!paid.currencies.empty()) CanvasPopup::instance()->Show("ShowChapterDialogReward", paid);
+    if (const auto gifts = PatrolManager::Instance()->Claim(); !gifts.empty())
+      CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::GiftsShown{gifts});
   }
 
   // Quick earn grants nothing, so the template hides its button.

@@ -34,7 +34,7 @@ class ChapterMissionPopup : public BasePopupUI {
 
   void ClickBox(int index) {
     if (const auto gifts = Missions().ClaimBoxLine(period, index); !gifts.empty())
-      CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::ChapterRewardsShown::OfGifts(gifts));
+      CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::GiftsShown{gifts});
   }
 
  private:

@@ -70,7 +70,7 @@ class ChapterArenaUI : public engine::Component {
   void Claim(int chapterIndex, int index) {
     const std::vector<rewards::GiftData> gifts = ClaimTrialReward(chapterIndex, index);
     if (gifts.empty()) return;
-    CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::ChapterRewardsShown::OfGifts(gifts));
+    CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::GiftsShown{gifts});
     Refresh();
   }
 

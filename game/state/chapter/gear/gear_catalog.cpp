@@ -115,14 +115,6 @@ engine::Color GetColorRarity(EItemRarity rarity) {
 
 PictureRef GetIconItemType(EItemType type) { return PictureNamed("gear/type_" + NameOf(type)); }
 PictureRef GetIconMaterials(EItemType recipe) { return PictureNamed("gear_recipes/" + NameOf(recipe)); }
-
-PictureRef GetIconMaterials(EMaterialType material) {
-  if (material == EMaterialType::RareKey) return rewards::IconOf(RewardItem::KeyRare);
-  if (material == EMaterialType::MythKey) return rewards::IconOf(RewardItem::KeyMyth);
-  if (material == EMaterialType::Revive) return rewards::IconOf(RewardItem::ReviveItem);
-  return GetIconMaterials(kItemTypes.at(static_cast<int>(material)));
-}
-
 PictureRef GetBackgroundItemRarity(EItemRarity rarity) {
   return PictureNamed("items/cell/rarity_" + NameOfGrade(rarity));
 }

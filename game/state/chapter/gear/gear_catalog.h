@@ -140,7 +140,6 @@ engine::Color GetColorRarity(EItemRarity rarity);
 inline const engine::PictureRef& GetIconItem(EItemName name) { return GetItemDataBasic(name).sprIcon; }
 engine::PictureRef GetIconItemType(EItemType type);
 engine::PictureRef GetIconMaterials(EItemType recipe);
-engine::PictureRef GetIconMaterials(EMaterialType material);
 engine::PictureRef GetBackgroundItemRarity(EItemRarity rarity);
 engine::PictureRef GetBackgroundRecipeRarity(EItemRarity rarity);
 

@@ -9,18 +9,7 @@ namespace game::chapter {
 
 DESCRIBE(SuppleCrate, isFirstWatched, buyedTime, nextWatchAvail);
 DESCRIBE(ChapterShopData, isNewUser, dictIAPBuyed, dictDailyShopStallBuyedTime, dictDailyShopStallItemSell,
-         gradleSuppliesx10, gradleSuppliesx50, dictSuppleCrateStall, dictGoldStall, dayOfYear, timeLastSave,
-         unseen);
-
-void ChapterShopData::AddUnseen(const std::vector<rewards::GiftData>& goods) {
-  std::ranges::copy(goods, std::back_inserter(unseen));
-  Save();
-}
-
-void ChapterShopData::MarkSeen(size_t count) {
-  unseen.erase(unseen.begin(), unseen.begin() + static_cast<std::ptrdiff_t>(count));
-  Save();
-}
+         gradleSuppliesx10, gradleSuppliesx50, dictSuppleCrateStall, dictGoldStall, dayOfYear, timeLastSave);
 
 DateTime ChapterShopData::Now() { return TimeFromToGoogle::Instance()->Now(); }
 

@@ -31,15 +31,12 @@ struct ChapterShopData {
   engine::OrderedMap<int, int> dictGoldStall;  // today's uses, by stall
   int dayOfYear = 0;                           // of the last renewal
   std::string timeLastSave;                    // the last start of the game
-  std::vector<rewards::GiftData> unseen;       // goods that the home screen has yet to show
 
   void Default() {}
   void CreateNew();
   void UpdateTime();
 
   void AddBuyIAP(ChapterShopID product) { ++dictIAPBuyed[product], Save(); }
-  void AddUnseen(const std::vector<rewards::GiftData>& goods);
-  void MarkSeen(size_t count);  // the oldest ones
   bool isIAPEarlyBuyed(ChapterShopID product) const { return dictIAPBuyed.Has(product); }
 
   void RenewDailyShop();

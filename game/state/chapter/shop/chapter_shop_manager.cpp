@@ -55,13 +55,10 @@ void ChapterShopManager::Open() {
 
 void ChapterShopManager::Grant(const Gifts& goods) {
   for (const rewards::GiftData& gift : goods) {
-    if (gift.giftType == rewards::GiftType::Equipment) {
+    if (gift.giftType == rewards::GiftType::Equipment)
       EquipmentManager::Instance()->AddItemToBag(GetItemSpecial(gift.eItemRarity, gift.eItemName));
-    } else {
-      CurrencyConverter::ChangeCurrency(gift);
-    }
   }
-  chapterShopData.AddUnseen(goods);
+  CurrencyConverter::ChangeCurrency(goods);
   granted.Raise();
 }
 

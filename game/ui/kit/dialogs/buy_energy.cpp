@@ -1,5 +1,6 @@
 // More energy for the chapter mode, for crystals or for a video.
 #include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/currency_converter.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
 #include "game/ui/kit/widgets.h"
@@ -35,7 +36,7 @@ class ChapterPopupBuyEnergy : public BasePopupUI {
 
   static void ShowGain(int energy) {
     CanvasPopup::instance()->Show("ShowChapterDialogReward",
-                                  ChapterRewardsShown{{{rewards::CurrencyType::Energy, energy}}});
+                                  GiftsShown{{chapter::CurrencyGift(rewards::CurrencyType::Energy, energy)}});
   }
 };
 DESCRIBE(ChapterPopupBuyEnergy, BuyByGem, Watch);

@@ -1,7 +1,9 @@
-// The chapter mode's reward dialogs: for reward lines, for a new adventure level, and for gifts.
+// The chapter mode's reward dialogs: the usual one, the one of a new adventure level, and the one of daily
+// gifts and milestones.
 #include "engine/object/game.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
+#include "game/state/chapter/arrivals.h"
 #include "game/state/chapter/gear/gear_catalog.h"
 #include "game/state/chapter/player_data_manager.h"
 #include "game/state/ships/materials.h"
@@ -13,17 +15,7 @@
 namespace game::kit {
 
 namespace {
-// Each kind once, where it first stood, with the sum of its counts.
-template <class Line>
-std::vector<Line> AddedUp(const std::vector<Line>& lines, auto kindOf) {
-  std::vector<Line> totals;
-  for (const Line& line : lines) {
-    const auto same = std::ranges::find(totals, line.*kindOf, kindOf);
-    same == totals.end() ? totals.push_back(line) : void(same->num += line.num);
-  }
-  return totals;
-}
-
+// Each kind once, where it first stood, with the sum of its counts. Pieces of gear stay apart.
 std::vector<rewards::GiftData> AddedUp(const std::vector<rewards::GiftData>& gifts) {
   std::vector<rewards::GiftData> totals;
   for (const rewards::GiftData& gift : gifts) {
@@ -38,30 +30,37 @@ std::vector<rewards::GiftData> AddedUp(const std::vector<rewards::GiftData>& gif
   }
   return totals;
 }
+
+// A dialog can't be closed before its gifts can be read. Until then they are the next home's to show.
+engine::Routine StayUntilSeen(std::vector<rewards::GiftData> gifts) {
+  constexpr float kUntilReadable = 0.3f;
+  const engine::Token backLock = BackSystem::Instance()->lock.Ask();
+  co_await engine::RealSeconds(kUntilReadable);
+  chapter::Arrivals::Remove(gifts);
+}
 }  // namespace
 
-// The cell of one reward line: "kit/parts/chapter_cell".
+// The cell of one gift: "kit/parts/chapter_cell".
 class ChapterItemRewardUI : public engine::Component {
  public:
   Ref<engine::Image> imgIcon, imgRarity, imgItemType;
   Ref<Label> labelNum;
   Ref<SceneObject> gobItemSet;
 
-  void ShowCurrency(const UICurrencyReward& line) { ShowCounted(rewards::IconOf(line.eItemName), line.num); }
-  void ShowMaterial(const UIMaterialReward& line) {
-    ShowCounted(chapter::GetIconMaterials(line.eMaterialType), line.num);
-  }
-  void ShowItem(const UIItemReward& line) {
-    imgItemType->picture = chapter::GetIconItemType(chapter::GetItemTypeFromName(line.eItemName));
-    imgItemType->object->SetActive(true);
-    gobItemSet->SetActive(chapter::IsSetElemental(line.eItemName));
-    PopIn(chapter::GetIconItem(line.eItemName), chapter::GetBackgroundItemRarity(line.eItemRarity));
+  void Show(const rewards::GiftData& gift) {
+    const rewards::SO_ItemInfo* counted = ships::BrinCAMManager::GetItemInfo(gift);
+    if (!counted) return ShowItem(gift.eItemName, gift.eItemRarity);
+    const bool isCurrency = gift.giftType == rewards::GiftType::Currency;
+    labelNum->SetText(engine::Format("x{0:N0}", isCurrency ? gift.currencyNum : gift.materialNum));
+    PopIn(counted->icon, chapter::GetBackgroundRecipeRarity(rewards::EItemRarity::Common));
   }
 
  private:
-  void ShowCounted(const engine::PictureRef& icon, int num) {
-    labelNum->SetText(engine::Format("x{0:N0}", num));
-    PopIn(icon, chapter::GetBackgroundRecipeRarity(rewards::EItemRarity::Common));
+  void ShowItem(rewards::EItemName name, rewards::EItemRarity rarity) {
+    imgItemType->picture = chapter::GetIconItemType(chapter::GetItemTypeFromName(name));
+    imgItemType->object->SetActive(true);
+    gobItemSet->SetActive(chapter::IsSetElemental(name));
+    PopIn(chapter::GetIconItem(name), chapter::GetBackgroundItemRarity(rarity));
   }
   void PopIn(const engine::PictureRef& icon, const engine::PictureRef& background) {
     imgIcon->picture = icon;
@@ -72,7 +71,7 @@ class ChapterItemRewardUI : public engine::Component {
 };
 DESCRIBE(ChapterItemRewardUI, imgIcon, imgRarity, imgItemType, labelNum, gobItemSet);
 
-class ChapterDialogReward : public QueuedDialog<ChapterRewardsShown> {
+class ChapterDialogReward : public QueuedDialog<GiftsShown> {
  public:
   Ref<RewardRows> rows;
   engine::TemplateRef cell;
@@ -94,17 +93,16 @@ class ChapterDialogReward : public QueuedDialog<ChapterRewardsShown> {
   }
 
  protected:
-  void Show(const ChapterRewardsShown& lines) override {
+  void Show(const GiftsShown& shown) override {
     backLock.End();
     DestroyCells();
-    const auto currencies = AddedUp(lines.currencies, &UICurrencyReward::eItemName);
-    const auto materials = AddedUp(lines.materials, &UIMaterialReward::eMaterialType);
-    rows->Prepare(currencies.size() + lines.items.size() + materials.size());
-    for (const UICurrencyReward& line : currencies) AddCell().ShowCurrency(line);
-    for (const UIItemReward& line : lines.items) AddCell().ShowItem(line);
-    for (const UIMaterialReward& line : materials) AddCell().ShowMaterial(line);
+    std::vector<rewards::GiftData> gifts = AddedUp(shown.gifts);
+    std::ranges::stable_sort(gifts, std::greater(), &rewards::GiftData::giftType);  // currencies first
+    rows->Prepare(gifts.size());
+    for (const rewards::GiftData& gift : gifts) AddCell().Show(gift);
     SoundManager::PlaySound(sound);
     OpenPopup(200, 0);
+    Run(StayUntilSeen(shown.gifts));
   }
 
  private:
@@ -128,11 +126,11 @@ class ChapterDialogLevelReward : public ChapterDialogReward {
   Ref<Label> labelLevel, labelReachLevel;
 
  protected:
-  void Show(const ChapterRewardsShown& lines) override {
+  void Show(const GiftsShown& shown) override {
     const int level = chapter::PlayerDataManager::Instance()->GetLevelAndExp().level;
     labelLevel->SetText(std::to_string(level));
     labelReachLevel->SetText(engine::Wording::Key("claim-level-reached", level));
-    ChapterDialogReward::Show(lines);
+    ChapterDialogReward::Show(shown);
   }
 };
 DESCRIBE(ChapterDialogLevelReward, labelLevel, labelReachLevel);
@@ -147,6 +145,7 @@ class BrinDialogReward : public PopUpBase, public Takes<GiftsShown> {
       UIExtension::PushIn(*ItemInfoBase::Make(*grid->content, gift).Get<FadeGroup>());
     grid->Fit();
     SoundManager::PlaySound(sound);
+    Run(StayUntilSeen(shown.gifts));
   }
 };
 DESCRIBE(BrinDialogReward, grid, sound);

@@ -18,34 +18,9 @@ rewards::Claimed RewardsShown::Goods() const {
   return goods;
 }
 
-static rewards::EMaterialType MaterialOfGift(const rewards::GiftData& gift) {
-  using rewards::EMaterialType;
-  if (gift.materialType == rewards::MaterialType::Recipe)
-    return static_cast<EMaterialType>(static_cast<int>(gift.recipeType) - 1);
-  if (gift.materialType == rewards::MaterialType::Other) return EMaterialType::Revive;
-  return gift.chestRarity == rewards::ChestRarity::RareKey ? EMaterialType::RareKey : EMaterialType::MythKey;
-}
-
-ChapterRewardsShown ChapterRewardsShown::OfGifts(const std::vector<rewards::GiftData>& gifts) {
-  ChapterRewardsShown shown;
-  for (const rewards::GiftData& gift : gifts) {
-    if (gift.giftType == rewards::GiftType::Currency)
-      shown.currencies.push_back({gift.currencyType, gift.currencyNum});
-    if (gift.giftType == rewards::GiftType::Equipment)
-      shown.items.push_back({gift.eItemName, gift.eItemRarity});
-    if (gift.giftType == rewards::GiftType::Material)
-      shown.materials.push_back({MaterialOfGift(gift), gift.materialNum});
-  }
-  return shown;
-}
-
 DESCRIBE(RewardsShown, title, rewards, items);
 DESCRIBE(DronePartChoice, droneIndex, partIndex);
 DESCRIBE(ItemInfoChoice, rewardItem, dronePart);
 DESCRIBE(GiftsShown, gifts);
-DESCRIBE(UICurrencyReward, eItemName, num);
-DESCRIBE(UIItemReward, eItemName, eItemRarity);
-DESCRIBE(UIMaterialReward, eMaterialType, num);
-DESCRIBE(ChapterRewardsShown, currencies, items, materials);
 
 }  // namespace game::kit

@@ -30,35 +30,9 @@ struct ItemInfoChoice {
   DronePartChoice dronePart = {};  // which one, if the kind is DronePart
 };
 
-// "ShowDialogRewardBrin".
+// "ShowChapterDialogReward", "ShowDialogLevelReward" and "ShowDialogRewardBrin".
 struct GiftsShown {
   std::vector<rewards::GiftData> gifts;
-};
-
-// --- The chapter mode's reward lines ---
-
-struct UICurrencyReward {
-  rewards::CurrencyType eItemName = rewards::CurrencyType::Gold;
-  int num = 0;
-};
-
-struct UIItemReward {
-  rewards::EItemName eItemName = rewards::EItemName::PlasmaBeamer;
-  rewards::EItemRarity eItemRarity = rewards::EItemRarity::Common;
-};
-
-struct UIMaterialReward {
-  rewards::EMaterialType eMaterialType = rewards::EMaterialType::RecipeWeapon;
-  int num = 0;
-};
-
-// "ShowChapterDialogReward" and "ShowDialogLevelReward".
-struct ChapterRewardsShown {
-  std::vector<UICurrencyReward> currencies = {};
-  std::vector<UIItemReward> items = {};
-  std::vector<UIMaterialReward> materials = {};
-
-  static ChapterRewardsShown OfGifts(const std::vector<rewards::GiftData>& gifts);
 };
 
 }  // namespace game::kit

@@ -2,6 +2,7 @@
 #include "engine/file/preferences.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/state/chapter/arrivals.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/chapter_hubs.h"
 #include "game/state/chapter/chapter_saving_manager.h"
@@ -185,8 +186,9 @@ TEST_F(Chapter, ARunThatWasLeftDecidedIsPaidOnce) {
       RunResult{.seconds = 310, .collected = {{NewCurrency::Gold, 40}}, .finish = {{NewCurrency::Exp, 500}}});
   Restart();
   EXPECT_FALSE(GetPlayingData().HoldsRun());
-  for (const int paid : {40, 0}) {
-    EXPECT_EQ(SettleDecidedRun(), paid);
+  for (int start = 0; start < 2; ++start) {
+    SettleDecidedRun();
+    EXPECT_EQ(Arrivals::All(), (std::vector{CurrencyGift(Purse::Gold, 40)}));
     EXPECT_EQ(Profile().Data().totalExp, 500);
     EXPECT_EQ(GetChapterPlayerTurn(1), 1);
     Restart();

@@ -186,24 +186,23 @@ TEST_F(Dialogs, ARewardIsForTheNextMenuUntilItCanBeRead) {
 }
 
 TEST_F(Dialogs, TheChaptersDialogsAddUpEqualKinds) {
-  using Wallet = rewards::CurrencyType;
-  Popups().Show("ShowChapterDialogReward",
-                kit::ChapterRewardsShown{{{Wallet::Energy, 5}, {Wallet::Gold, 7}, {Wallet::Energy, 10}}});
-  ASSERT_TRUE(Revealed());
-  EXPECT_EQ(ui.TextOf("Line0") + ui.TextOf("Line1"), "x15x7");
-  EXPECT_FALSE(ui.Find("Line2"));
   const rewards::GiftData gold{.giftType = rewards::GiftType::Currency, .currencyNum = 40}, key{};
-  Popups().Show("ShowDialogRewardBrin", kit::GiftsShown{{gold, key, gold, key}});
-  ASSERT_TRUE(ui.WaitFor("Gift0"));
-  EXPECT_EQ(ui.TextOf("Gift0") + ui.TextOf("Gift1"), "80x2");
-  EXPECT_FALSE(ui.Find("Gift2"));
+  const struct {
+    std::string dialog, cell, texts;
+  } cases[] = {{"ShowChapterDialogReward", "Line", "x80x2"}, {"ShowDialogRewardBrin", "Gift", "80x2"}};
+  for (const auto& c : cases) {
+    Popups().Show(c.dialog, kit::GiftsShown{{gold, key, gold, key}});
+    ASSERT_TRUE(ui.WaitFor(c.cell + "0"));
+    EXPECT_EQ(ui.TextOf(c.cell + "0") + ui.TextOf(c.cell + "1"), c.texts);
+    EXPECT_FALSE(ui.Find(c.cell + "2"));
+  }
 }
 
 TEST_F(Dialogs, TwoQuickPressesOfTheBackKeyCloseOnlyTheReward) {
   Popups().Show("ShowChapterDialogBuyEnergy");
   ASSERT_TRUE(ui.WaitFor("DialogBuyEnergy/Close"));
-  Popups().Show("ShowChapterDialogReward", kit::ChapterRewardsShown{{{rewards::CurrencyType::Gold, 7}}});
-  ASSERT_TRUE(ui.WaitFor("Line0"));
+  Popups().Show("ShowChapterDialogReward", kit::GiftsShown{{{}}});
+  ASSERT_TRUE(Revealed());
   for (int press = 0; press < 2; ++press) ui.Back();
   ui.Seconds(0.5f);
   EXPECT_TRUE(ui.Find("DialogBuyEnergy") && !ui.Find("Line0"));
