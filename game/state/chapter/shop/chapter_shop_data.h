@@ -4,7 +4,6 @@
 #include "engine/value/date_time.h"
 #include "engine/value/enum_names.h"
 #include "engine/value/ordered_map.h"
-#include "game/state/rewards/gift_data.h"
 
 namespace game::chapter {
 

@@ -10,6 +10,7 @@
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/gear/gear_draws.h"
 #include "game/state/chapter/shop/chapter_shop_data.h"
+#include "game/state/rewards/gift_data.h"
 
 namespace game::chapter {
 
