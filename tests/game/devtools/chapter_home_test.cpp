@@ -226,6 +226,7 @@ TEST_F(ChapterHome, AGiftIsShownAgainByTheNextHomeOnlyIfItCouldNotBeRead) {
   const struct {
     const char* from;
     std::function<void(bool isSecond)> claim;
+    const char* shown = "Line0";
   } cases[] = {
       {"a late purchase",
        [this](bool) {
@@ -236,6 +237,13 @@ TEST_F(ChapterHome, AGiftIsShownAgainByTheNextHomeOnlyIfItCouldNotBeRead) {
       {"a mission", [&](bool second) { tap("Missions", second ? "Boxes/Chest1" : "Boxes/Chest0"); }},
       {"a trial", [&](bool second) { tap("TrialsTab", second ? "Row0/Conquer" : "Row0/Survival"); }},
       {"energy", [&](bool) { tap("TopBar/Energy", "ByGem/Buy"); }},
+      {"a crate",
+       [&](bool) {
+         OpenTab("Shop");
+         ui.ScrollTo("Supplies/Stall/BuyOne");
+         ui.Tap("Supplies/Stall/BuyOne");
+       },
+       "CrateOpening"},
       {"the patrol",
        [&](bool) {
          ui.Seconds(60);
@@ -258,8 +266,8 @@ TEST_F(ChapterHome, AGiftIsShownAgainByTheNextHomeOnlyIfItCouldNotBeRead) {
       SCOPED_TRACE(c.from + std::string(isRead ? ", read" : ", unread"));
       Enter();
       c.claim(isRead);
-      EXPECT_TRUE(ui.WaitFor("Line0"));
-      if (isRead) ui.Seconds(0.5f);
+      EXPECT_TRUE(ui.Until([&] { return Driver::Find(c.shown); }));
+      if (isRead) ui.Seconds(3);
       Enter();
       EXPECT_EQ(ui.Find("Line0") != nullptr, !isRead);
       ui.Seconds(0.5f);

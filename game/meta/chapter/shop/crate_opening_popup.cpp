@@ -4,6 +4,7 @@
 #include "engine/value/text.h"
 #include "game/fx/sound_manager.h"
 #include "game/meta/chapter/gear/gear_cell.h"
+#include "game/state/chapter/arrivals.h"
 #include "game/state/chapter/shop/chapter_shop_manager.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -47,6 +48,7 @@ class CrateOpeningPopup : public BasePopupUI, public Takes<CrateOpening> {
       ShowCard(opening.items[i],
                opening.items.size() > 1 ? engine::Format("{0}/{1}", i + 1, opening.items.size()) : "");
       co_await Seconds(0.25f);
+      Arrivals::Remove({{GiftOf(opening.items[i])}});
       btnTaptoContinue->SetActive(true);
       while (btnTaptoContinue->IsActive()) co_await engine::NextTick();
       sparks->Clear();

@@ -3,6 +3,7 @@
 
 #include "engine/value/ordered_map.h"
 #include "game/state/chapter/gear/gear_catalog.h"
+#include "game/state/rewards/gift_data.h"
 
 namespace game::chapter {
 
@@ -16,6 +17,10 @@ struct Item {
 
 inline Item GetItemSpecial(EItemRarity rarity, EItemName name) {
   return {GetItemTypeFromName(name), name, rarity};
+}
+inline rewards::GiftData GiftOf(const Item& item) {
+  return {
+      .giftType = rewards::GiftType::Equipment, .eItemName = item.eItemName, .eItemRarity = item.eItemRarity};
 }
 
 EItemType RandomItemType();

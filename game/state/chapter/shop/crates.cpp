@@ -3,6 +3,7 @@
 #include "game/core/util/q_texts.h"
 #include "game/data/files/account_file.h"
 #include "game/services/ads/chapter_ads_manager.h"
+#include "game/state/chapter/arrivals.h"
 #include "game/state/chapter/chapter_hubs.h"
 #include "game/state/chapter/gear/equipment_manager.h"
 
@@ -13,6 +14,7 @@ ChapterShopData& Saved() { return ChapterShopManager::Instance()->chapterShopDat
 
 void HandOut(const CrateOpening& opening) {
   EquipmentManager::Instance()->AddItemsToBag(opening.items);
+  for (const Item& item : opening.items) Arrivals::Add({{GiftOf(item)}});
   ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::OpenChest,
                                                 static_cast<int>(opening.items.size()));
   ChapterShopManager::Instance()->opened.Raise(opening);
