@@ -14,7 +14,7 @@ engine::Routine ShowArrivals(bool (*isFree)()) {
   constexpr float kUntilOpen = 0.5f;  // real seconds
   const auto isReady = [=] { return isFree() && !ClaimFlow::IsPending(); };
   co_await engine::Until(isReady);
-  while (ClaimFlow::ShowArrivals()) {
+  while (ClaimFlow::ShowNextArrivals()) {
     co_await engine::RealSeconds(kUntilOpen);
     co_await engine::Until(isReady);
   }

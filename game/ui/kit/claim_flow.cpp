@@ -82,7 +82,7 @@ void ClaimFlow::Show(RewardsShown shown, Dialog dialog, engine::Callback<> close
                                 std::move(shown), {.closed = std::move(closed)});
 }
 
-bool ClaimFlow::ShowArrivals() {
+bool ClaimFlow::ShowNextArrivals() {
   if (const std::optional<ShipIndex> ship = IsLoading() ? std::nullopt : rewards::Arrivals::Ship()) {
     CanvasPopup::instance()->Show("ShowUnlockedNewShipEndGame", ships::ShipChoice{*ship});
     return true;

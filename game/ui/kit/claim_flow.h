@@ -44,7 +44,7 @@ class ClaimFlow : public TSingleton<ClaimFlow> {
   // show, `closed` is called at once. In a fight, and while a scene is loading, all is left to the next menu.
   static void Show(RewardsShown shown, Dialog dialog = Dialog::Usual, engine::Callback<> closed = {});
   static bool IsPending() { return Instance()->pending.On(); }
-  static bool ShowArrivals();  // if anything has come: rewards/arrivals.h. For kit/arrivals_shown.h
+  static bool ShowNextArrivals();  // if anything has come: rewards/arrivals.h. For kit/arrivals_shown.h
 
  private:
   engine::Routine ClaimEquipment(Order order, engine::Token claim);
