@@ -18,7 +18,7 @@ PAGES = [
  7 Bull run: wings rammers ram rammers+snake ram*2 heart golden >curtain+ram divers+rammers rammers+rocks wheel+ram*2 arrow+rammers+ram
  8 The treasure ship: eight galleon wings+picket*3 eight+picket golden*2 diamond+divers >guards+rain galleon+divers wheel+picket*3+golden*2
  9 Stowaways: ring scarab pincers scarab*2 arrow+rocks heart+scarab golden wheel+scarab >eight+tortoise scarab*2+curtain wings+scarab*2
-10 The long march: march wings+rain march+picket*2 march+snake golden rammers+eight march+ram"""),
+10 The long march: march wings+rain march+picket*2 snake+snake golden rammers+eight wings+ram"""),
     ("drill prism anvil orbiter", """
 11 Marked lanes: arrow rockets curtain+rockets snake+snake wheel+rockets diamond+rockets golden >guards+picket heart+snake eight+rockets march+rockets wings+tortoise
 12 The hornets' nest: wheel hornet wings+snake hornet*2 ring+hornet golden diamond+rain >eight+hornet*2 pincers+hornet*3 march+hornet*2
@@ -90,7 +90,7 @@ PAGES = [
 72 The chrysalis: snake+scarab brooder+wheel chrysalis heart+scarab golden eight+hydra >wings+hive chrysalis+snake
 73 The sky falls: rain+rocks arrow+rockets wheels+stars snake+snake cross+hive golden >eight+crystals rain+lasers skull+chains crown+rocks+rockets wheel+oil+stars
 74 The unbreakable: fort guards+lotus >wheel+tortoise curtain+nautilus golden snake+barge >march+bastion aegis+snake
-75 A cage of light: wings+gazer eight+trident snipers+lasers golden wheels+beacon crown+gazer
+75 A cage of light: wings+gazer wings+trident snipers+lasers golden wheels+beacon crown+gazer
 76 Council of war: arrow+snake warden wheels dynamo golden blight >cross+rockets juggler+veteran
 77 Four elements: wheel+sparks snake+embers diamond+frost eight+venom golden sparks+frost >wheels+venom crown+sparks+embers
 78 The lost squadron: wings+rogue-hornet wheel+rogue-lancet cross snake+rogue-halo heart+rogue-ripsaw golden eight+rogue-bulwark >march+rogue-ronin crown+rogue-tempest wheels+rogue-knuckle
