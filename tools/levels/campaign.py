@@ -48,12 +48,13 @@ def earliness(number):
 
 def set_stage_strength(number, progress, health=None):
     """A stage asks for more than the arena, whose clock presses enough. In an early one, whose patterns are thin, enemies also last longer
-    and fire faster. The first two only teach, and the next two hurt less at a time, since so much flies there that it hits more often."""
+    and fire faster. The first two only teach, and the next two hurt less at a time, since so much flies there that it hits more often. So does the
+    seventh, whose last turns ram the ship."""
     set_strength(number, progress, health)
     early = earliness(number)
     Strength.light *= 1.1 + 0.2 * early
     Strength.haste *= 1 - 0.2 * early
-    Strength.hurt *= 1.6 * {1: 0.6, 2: 0.8, 3: 0.7, 4: 0.5}.get(number, 1)
+    Strength.hurt *= 1.6 * {1: 0.6, 2: 0.8, 3: 0.7, 4: 0.5, 7: 0.8}.get(number, 1)
 
 
 # --- The words of the plan ---
