@@ -44,6 +44,17 @@ void RecordRunProgress(const RunResult& run) {
 
 }  // namespace
 
+std::vector<rewards::GiftData> GiftsOf(const RunResult& run) {
+  std::vector<rewards::GiftData> gifts;
+  for (const RunRewards* paid : {&run.finish, &run.collected}) {
+    for (const auto& [currency, amount] : *paid) {
+      if (currency != rewards::NewCurrency::Exp && amount > 0)
+        gifts.push_back(CurrencyGift(static_cast<CurrencyType>(currency), amount));
+    }
+  }
+  return gifts;
+}
+
 void SettleRun(const RunResult& run) {
   const QFile::Together set;
   RaiseDeed(run);
@@ -53,18 +64,13 @@ void SettleRun(const RunResult& run) {
   for (const RunRewards* paid : {&run.collected, &run.finish}) {
     for (const auto& [currency, amount] : *paid) CurrencyConverter::ChangeCurrency(currency, amount);
   }
+  Arrivals::Add(GiftsOf(run));
   const auto chapters = std::ssize(PlayerDataManager::Instance()->PlanetTimeRequired());
   if (run.chapter >= 1 && run.chapter <= chapters) RecordRunProgress(run);
 }
 
 void SettleDecidedRun() {
-  const std::optional run = ChapterSavingManager::GetPlayingData().marks.outcome;
-  if (!run) return;
-  const QFile::Together set;
-  const int before = ChapterCurrency::Get(CurrencyType::Gold);
-  SettleRun(*run);
-  const int paid = ChapterCurrency::Get(CurrencyType::Gold) - before;
-  if (paid > 0) Arrivals::Add({{CurrencyGift(CurrencyType::Gold, paid)}});
+  if (const std::optional run = ChapterSavingManager::GetPlayingData().marks.outcome) SettleRun(*run);
 }
 
 }  // namespace game::chapter

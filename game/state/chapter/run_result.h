@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/value/ordered_map.h"
+#include "game/state/rewards/gift_data.h"
 #include "game/state/rewards/reward_bonus.h"
 
 namespace game::chapter {
@@ -17,10 +18,12 @@ struct RunResult {
   RunRewards collected = {}, finish = {};
 };
 
-// Call it once for each run. It also removes the run's checkpoint.
+// What it pays into the wallet: all but the experience.
+std::vector<rewards::GiftData> GiftsOf(const RunResult& run);
+// Call it once for each run. It also removes the run's checkpoint. Its gifts are on the list of arrivals.h
+// until the summary shows them.
 void SettleRun(const RunResult& run);
-// Settles the run that an earlier game has left with an outcome (RunMarks), if there is one. Its gold is on
-// the list of arrivals.h.
+// Settles the run that an earlier game has left with an outcome (RunMarks), if there is one.
 void SettleDecidedRun();
 
 }  // namespace game::chapter

@@ -1,6 +1,7 @@
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/boss_setup.h"
 #include "game/fx/sound_manager.h"
+#include "game/state/chapter/arrivals.h"
 #include "tests/game/devtools/piloted.h"
 
 using namespace game;
@@ -12,7 +13,10 @@ TEST(Battle, LeadsFromHomeToTheSummaryAndBack) {
   play.StartBattle();
   ASSERT_TRUE(play.Until([&] { return play.Run().Time > 2; }, 15)) << "ship, clock and waves";
   play.LoseNow();
+  ASSERT_TRUE(play.Until([&] { return play.Run().State == GameplayState::Lose; }, 5));
+  EXPECT_FALSE(chapter::Arrivals::All().empty()) << "a game that is killed now shows its gold at home";
   play.GoHome();
+  EXPECT_FALSE(Driver::Find("DialogReward")) << "the summary has shown it";
   EXPECT_FALSE(play.game.clock.Paused());
   EXPECT_FALSE(Ship());
   play.StartBattle();

@@ -8,7 +8,9 @@
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/shake.h"
 #include "game/fx/sound_manager.h"
+#include "game/state/chapter/arrivals.h"
 #include "game/state/chapter/player_data_manager.h"
+#include "game/state/chapter/run_result.h"
 #include "game/ui/kit/view.h"
 
 namespace game {
@@ -72,6 +74,8 @@ Routine ChapterSummaryBase::Reveal() {
   co_await Seconds(1);
   SoundManager::PlaySound("gem");
   co_await collected.TweenOpen();
+  chapter::Arrivals::Remove(
+      chapter::GiftsOf({.collected = run->DictRewardCollected, .finish = run->DictRewardFinish}));
   UIExtension::ShowCanvas(nextBtn.Get());
 }
 
