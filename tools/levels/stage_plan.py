@@ -14,7 +14,7 @@ PAGES = [
  3 The picket line: wings picket pincers picket*2+snake curtain+picket golden >arrow+picket pincers+picket picket*3+wings
  4 Falling stones: arrow rocks rain rain+rocks wheel+picket*2 wings+rocks+picket golden >curtain+rocks+picket ring+rain heart+rocks+picket
  5 The falcon's nest: wings diamond wheel+picket*2 pincers+rain wheel+rocks golden diamond+divers+rain
- 6 Shells: curtain tortoise guards tortoise*2+rain >wheel+picket golden guards+rain >arrow+tortoise+picket pincers+tortoise diamond+tortoise+rain
+ 6 Shells: curtain+picket tortoise guards tortoise*2+rain+picket >wheel+picket*3 golden guards+rain >arrow+tortoise+picket pincers+tortoise diamond+tortoise+rain
  7 Bull run: wings rammers ram rammers+snake ram*2 heart golden >curtain+ram divers+rammers rammers+rocks wheel+ram*2 arrow+rammers+ram
  8 The treasure ship: eight galleon wings+picket*3 eight+picket golden*2 diamond+divers >guards+rain galleon+divers wheel+picket*3+golden*2
  9 Stowaways: ring scarab pincers scarab*2 arrow+rocks heart+scarab golden wheel+scarab >eight+tortoise scarab*2+curtain wings+scarab*2
@@ -22,14 +22,14 @@ PAGES = [
     ("drill prism anvil orbiter", """
 11 Marked lanes: arrow rockets curtain+rockets snake+snake wheel+rockets diamond+rockets golden >guards+picket heart+snake eight+rockets march+rockets wings+tortoise
 12 The hornets' nest: wheel hornet wings+snake hornet*2 ring+hornet golden diamond+rain >eight+hornet*2 pincers+hornet*3 march+hornet*2
-13 Squatters on the ring: snake+rocks maybug curtain+rocks >heart >arrow+maybug golden >snake+maybug rammers+rocks maybug*2 diamond+maybug
+13 Squatters on the ring: snake+rocks+picket maybug curtain+rocks+picket >heart+picket >arrow+maybug golden >snake+maybug+picket rammers+rocks maybug*2 diamond+maybug
 14 The warden: guards arrow+picket warden eight+divers wheel+hornet golden march+tortoise >wings+rockets warden+snake diamond+warden
-15 Out of nowhere: ambush wheel+ambush+picket diamond+rockets ambush+picket*2+rain heart+ambush golden ambush+hornet*2 ambush+rammers+rockets
+15 Out of nowhere: ambush wheel+ambush+picket*2 diamond+rockets+picket ambush+picket*2+rain heart+ambush+picket golden ambush+hornet*3 ambush+rammers+rockets
 16 Static: wings sparks snake+sparks ring+divers curtain+sparks wheel+sparks march+hornet golden >eight+ram sparks+ambush arrow+sparks diamond+sparks+snake
 17 A long stare: snipers gazer wheel+gazer rain+snake gazer*2 diamond+gazer golden snipers+pincers >guards+gazer heart+gazer*2 eight+gazer*3
 18 Ringfall: wheels snake+rocks wheels+picket rain+rammers diamond heart+rocks golden >eight+scarab march+rocks wheels+hornet wheels+maybug+rocks
 19 The old guard: march veteran guards+tortoise wings+snipers wheels+sparks golden ring+gazer >arrow+rockets veteran+picket*2
-20 Crossed blades: cross pincers+pincers >cross+sparks golden wheels+ram cross+rockets"""),
+20 Crossed blades: cross pincers+pincers+picket*2 >cross+sparks+picket golden wheels+ram+picket*2 cross+rockets+picket*2"""),
     ("prism jelly shard orbiter", """
 21 First frost: diamond frost snake+frost wheels curtain+frost golden >ambush+divers eight+frost cross+frost wheels+frost
 22 Crystal garden: ring crystals wheel+crystals diamond+gazer snipers+snake eight+crystals golden wings+crystals >march+frost diamond+crystals cross+hornet*2+crystals
@@ -81,7 +81,7 @@ PAGES = [
 64 Thin air: cross depower snake+depower fort+beacon wheels+depower golden >hunters+crystals ring+pinwheel crown+depower skull+imp+depower
 65 The duellist: pincers+dart rogue-lancet skull+wraith golden wheel+rogue-lancet ambush+imp*2
 66 The glutton: eight maw skull+maw snake+depower maw*2 golden heart+lotus >wheels+stars curtain+maw*2
-67 Hammer and saw: march rogue-bulwark cross+snake rogue-ripsaw guards+maw golden wheel+rogue-bulwark >fort+chains eight+rogue-ripsaw
+67 Hammer and saw: march rogue-bulwark cross+snake+picket*2 rogue-ripsaw guards+maw golden wheel+rogue-bulwark >fort+chains eight+rogue-ripsaw
 68 The tempest: rain+sparks rogue-tempest wheels+beacon diamond+wraith golden snake+rogue-tempest >drifters+stars crown+rogue-tempest eight+wraith
 69 The reaper: skull reaper ambush+wraith eight+venom golden hunters+imp >skull+depower reaper+manta
 70 Mirror images: wheels rogue-ronin pincers+manta*2 golden cross+rogue-ronin wings+hydra"""),
