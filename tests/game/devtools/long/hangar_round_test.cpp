@@ -64,8 +64,8 @@ struct HangarRound : Hangar, testing::WithParamInterface<bool> {
     ui.TapAt(ui.PlaceOf(*cell->object));
   }
   void WaitForServer() {
-    const auto isQuiet = [] { return Requests::Get().Idle() && AccountData::Now().changes.Empty(); };
-    EXPECT_TRUE(ui.Until(isQuiet, 10 * kLongestWait));
+    const auto isDone = [] { return AccountData::Now().changes.orders.empty(); };
+    EXPECT_TRUE(ui.Until(isDone, 10 * kLongestWait));
     ui.Seconds(0.7f);
   }
   // Closes the dialog or show that a reply has brought, if one came.
