@@ -198,7 +198,7 @@ engine::Routine GameplayWinLoseUI::ShowContent() {
   DecideShowRewardGroupItem();
   UIExtension::ShowCanvas(collectedCg.Get());
   collectedItemGroup->Show(Earnings());
-  MarkBonusSeen();
+  Run(MarkBonusSeen());
   OfferDoubleReward();
   co_await Seconds(1);
   skipImg->SetActive(false);
@@ -218,7 +218,9 @@ kit::StageEarnings GameplayWinLoseUI::Earnings() {
           .dronePart = Stage().settlement.dronePart};
 }
 
-void GameplayWinLoseUI::MarkBonusSeen() {
+engine::Routine GameplayWinLoseUI::MarkBonusSeen() {
+  const auto isInView = [] { return BackSystem::Instance()->isBackSystemFree(); };
+  co_await engine::Until(isInView);  // the dialog of a new level may lie over it
   rewards::Rewards seen = Stage().result.rewardEndBonus;
   std::erase_if(seen, [](const auto& won) { return rewards::ShipOf(won.rewardItem); });  // to be unveiled
   rewards::Arrivals::Remove({.counted = seen});

@@ -52,7 +52,7 @@ class GameplayWinLoseUI : public GameplayWinLoseBase {
   void SetLevelInfo();
   void SetSummary();
   void ShowPiggyBank();
-  void MarkBonusSeen();
+  engine::Routine MarkBonusSeen();
   void OfferDoubleReward();
   void TweenCollectedRectBigger();
 
