@@ -41,6 +41,7 @@ void Arrivals::Remove(const Claimed& seen) {
   std::erase_if(rest.counted, [](const RewardBonus& entry) { return entry.amount <= 0; });
   std::erase_if(rest.items, [&](const std::string& id) { return std::ranges::count(seen.items, id) > 0; });
   Add(rest);
+  AccountData::Now().Keep();  // at once: a game killed now must not show them again
 }
 
 }  // namespace game::rewards

@@ -143,6 +143,20 @@ TEST_F(StageEnd, AWinIsPaidOnceReportedDoubledAndLeadsToTheMap) {
   EXPECT_TRUE(Reaches(SceneName::NEW_SelectLevel));
 }
 
+TEST_F(StageEnd, TheBonusIsSeenOnceTheDialogOfANewLevelNoLongerCoversIt) {
+  PassStages(2);
+  DataManager::SendSetDataAsync("Exp", progress::PlayerLv::PlayerExpTotalEachLv(1) - 1);
+  Play(GamePlayMode::Campaign, 3);
+  Win();
+  ASSERT_TRUE(alone.WaitFor("dialogreward/Title", 10));
+  alone.Seconds(4);
+  EXPECT_EQ(rewards::Arrivals::All().counted, InGameProgressManager::Instance()->result.rewardEndBonus);
+  ui.Back();
+  ASSERT_TRUE(alone.Until([] { return rewards::Arrivals::All().counted.empty(); }, 2));
+  Kill();
+  EXPECT_TRUE(rewards::Arrivals::All().counted.empty()) << "a game killed now must not show it again";
+}
+
 TEST_F(StageEnd, WavesAndPassPointsUpToTheBattlesShareAreSavedAtTheEnd) {
   ASSERT_TRUE(Settle());
   Play(GamePlayMode::Campaign, 1);
