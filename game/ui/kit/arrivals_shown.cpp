@@ -1,7 +1,6 @@
 #include "game/ui/kit/arrivals_shown.h"
 
 #include "game/app/hub.h"
-#include "game/ui/kit/claim_flow.h"
 
 namespace game::kit {
 
@@ -10,21 +9,27 @@ bool IsPlayerFree() {
 }
 bool IsMenuFree() { return IsPlayerFree() && BackSystem::Instance()->isBackSystemFree(); }
 
-engine::Routine ShowArrivals(bool (*isFree)()) {
+engine::Routine ShowArrivals(bool (*isFree)(), bool (*showNext)()) {
   constexpr float kUntilOpen = 0.5f;  // real seconds
   const auto isReady = [=] { return isFree() && !ClaimFlow::IsPending(); };
   co_await engine::Until(isReady);
-  while (ClaimFlow::ShowNextArrivals()) {
+  while (showNext()) {
     co_await engine::RealSeconds(kUntilOpen);
     co_await engine::Until(isReady);
   }
 }
 
-engine::Routine KeepShowingArrivals(bool (*isFree)()) {
+engine::Routine KeepShowingArrivals(bool (*isFree)(), bool (*showNext)()) {
   for (;;) {
     co_await engine::RealSeconds(1);
-    co_await ShowArrivals(isFree);
+    co_await ShowArrivals(isFree, showNext);
   }
+}
+
+engine::Routine StayUntilRead(std::function<void()> unlist) {
+  const engine::Token backLock = BackSystem::Instance()->lock.Ask();
+  co_await engine::RealSeconds(0.5f);
+  unlist();
 }
 
 }  // namespace game::kit

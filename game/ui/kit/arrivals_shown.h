@@ -8,10 +8,12 @@
 //   Run(kit::KeepShowingArrivals(&kit::IsFree<DialogMysticShop>));
 //
 // A menu that opens other dialogs by itself awaits ShowArrivals before them, so that none lies over another.
+// The chapter mode's home does the same with that mode's list, game/state/chapter/arrivals.h.
 #pragma once
 
 #include "engine/time/routine.h"
 #include "game/app/back_system.h"
+#include "game/ui/kit/claim_flow.h"
 
 namespace game::kit {
 
@@ -23,7 +25,13 @@ bool IsFree() {
 }
 
 // Waits until the menu is free, shows them, and ends when it is free again and none is left.
-engine::Routine ShowArrivals(bool (*isFree)() = &IsMenuFree);
-engine::Routine KeepShowingArrivals(bool (*isFree)() = &IsMenuFree);
+engine::Routine ShowArrivals(bool (*isFree)() = &IsMenuFree,
+                             bool (*showNext)() = &ClaimFlow::ShowNextArrivals);
+engine::Routine KeepShowingArrivals(bool (*isFree)() = &IsMenuFree,
+                                    bool (*showNext)() = &ClaimFlow::ShowNextArrivals);
+
+// Run by a dialog that shows all its goods at once, perhaps under a finger that was about to touch the menu:
+// keeps it open until they can be read, and then calls `unlist`, which removes them from their list.
+engine::Routine StayUntilRead(std::function<void()> unlist);
 
 }  // namespace game::kit

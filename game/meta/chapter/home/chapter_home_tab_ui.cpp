@@ -42,13 +42,11 @@ static engine::Routine UntilClosed(engine::Outcome opened) {
   if (co_await opened) co_await engine::Until(&kit::IsMenuFree);
 }
 
-static bool CanShowArrivals() {
-  return !Arrivals::All().empty() && home::FrontInView() == home::Front::Chapter && kit::IsMenuFree();
-}
-static engine::Routine ShowArrivals() {
-  if (CanShowArrivals())
-    co_await UntilClosed(
-        CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::GiftsShown{Arrivals::All()}));
+static bool IsHomeFree() { return home::FrontInView() == home::Front::Chapter && kit::IsMenuFree(); }
+static bool ShowArrivals() {
+  if (Arrivals::All().empty()) return false;
+  CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::GiftsShown{Arrivals::All()});
+  return true;
 }
 
 engine::Routine ChapterHomeTabUI::Open(bool wasRunDamaged) {
@@ -65,17 +63,14 @@ engine::Routine ChapterHomeTabUI::Open(bool wasRunDamaged) {
   if (wasRunDamaged) ToastManager::Refuse(engine::Texts::Of("run-damaged"), 2.5f);
   if (const auto gifts = ClaimLevelReward(); !gifts.empty())
     co_await UntilClosed(CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::GiftsShown{gifts}));
-  co_await ShowArrivals();
+  co_await kit::ShowArrivals(&IsHomeFree, &ShowArrivals);
   if (PlayerDataManager::Instance()->IsPassUntold()) {
     co_await UntilClosed(CanvasPopup::instance()->Show("ShowChapterUnlocked"));
     PlayerDataManager::Instance()->MarkPassTold();  // only now: a game that ends before tells it again
   }
   if (ChapterSavingManager::GetPlayingData().HoldsRun() && !IsRunStarting())
     CanvasPopup::instance()->Show("ShowContinuePlayingPopUp");
-  for (;;) {
-    co_await engine::Until(&CanShowArrivals);
-    co_await ShowArrivals();
-  }
+  co_await kit::KeepShowingArrivals(&IsHomeFree, &ShowArrivals);
 }
 
 bool ChapterHomeTabUI::IsLocked(int tab) {

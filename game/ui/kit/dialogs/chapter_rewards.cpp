@@ -7,6 +7,7 @@
 #include "game/state/chapter/gear/gear_catalog.h"
 #include "game/state/chapter/player_data_manager.h"
 #include "game/state/ships/materials.h"
+#include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/kit/cells/gift_cell.h"
 #include "game/ui/kit/dialogs/queued_dialog.h"
 #include "game/ui/kit/dialogs/reward_layouts.h"
@@ -29,14 +30,6 @@ std::vector<rewards::GiftData> AddedUp(const std::vector<rewards::GiftData>& gif
     }
   }
   return totals;
-}
-
-// A dialog can't be closed before its gifts can be read. Until then they are the next home's to show.
-engine::Routine StayUntilSeen(std::vector<rewards::GiftData> gifts) {
-  constexpr float kUntilReadable = 0.3f;
-  const engine::Token backLock = BackSystem::Instance()->lock.Ask();
-  co_await engine::RealSeconds(kUntilReadable);
-  chapter::Arrivals::Remove(gifts);
 }
 }  // namespace
 
@@ -102,7 +95,7 @@ class ChapterDialogReward : public QueuedDialog<GiftsShown> {
     for (const rewards::GiftData& gift : gifts) AddCell().Show(gift);
     SoundManager::PlaySound(sound);
     OpenPopup(200, 0);
-    Run(StayUntilSeen(shown.gifts));
+    Run(StayUntilRead([gifts = shown.gifts] { chapter::Arrivals::Remove(gifts); }));
   }
 
  private:
@@ -145,7 +138,7 @@ class BrinDialogReward : public PopUpBase, public Takes<GiftsShown> {
       UIExtension::PushIn(*ItemInfoBase::Make(*grid->content, gift).Get<FadeGroup>());
     grid->Fit();
     SoundManager::PlaySound(sound);
-    Run(StayUntilSeen(shown.gifts));
+    Run(StayUntilRead([gifts = shown.gifts] { chapter::Arrivals::Remove(gifts); }));
   }
 };
 DESCRIBE(BrinDialogReward, grid, sound);

@@ -2,6 +2,7 @@
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
 #include "game/state/rewards/arrivals.h"
+#include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/kit/cells/item_cell.h"
 #include "game/ui/kit/dialogs/queued_dialog.h"
 #include "game/ui/kit/dialogs/reward_layouts.h"
@@ -135,14 +136,7 @@ class DialogRewardBigger : public QueuedDialog<RewardsShown> {
     for (FadeGroup* cell : grid->Cells()) UIExtension::PushIn(*cell, 1.2f, 0.2f, 0.2f);
     SoundManager::PlaySound(sound);
     OpenPopup(200, 0);
-    Run(StayUntilSeen(shown.Goods()));
-  }
-
-  // Late goods open this dialog by themselves, perhaps under a finger that was about to touch the menu.
-  static Routine StayUntilSeen(rewards::Claimed goods) {
-    const engine::Token backLock = BackSystem::Instance()->lock.Ask();
-    co_await RealSeconds(0.5f);
-    rewards::Arrivals::Remove(goods);
+    Run(StayUntilRead([goods = shown.Goods()] { rewards::Arrivals::Remove(goods); }));
   }
 };
 DESCRIBE(DialogRewardBigger, grid, sound);
