@@ -43,7 +43,7 @@ static engine::Routine UntilClosed(engine::Outcome opened) {
 }
 
 static bool IsHomeFree() { return home::FrontInView() == home::Front::Chapter && kit::IsMenuFree(); }
-static bool ShowArrivals() {
+static bool ShowNextArrivals() {
   if (Arrivals::All().empty()) return false;
   CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::GiftsShown{Arrivals::All()});
   return true;
@@ -63,14 +63,14 @@ engine::Routine ChapterHomeTabUI::Open(bool wasRunDamaged) {
   if (wasRunDamaged) ToastManager::Refuse(engine::Texts::Of("run-damaged"), 2.5f);
   if (const auto gifts = ClaimLevelReward(); !gifts.empty())
     co_await UntilClosed(CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::GiftsShown{gifts}));
-  co_await kit::ShowArrivals(&IsHomeFree, &ShowArrivals);
+  co_await kit::ShowArrivals(&IsHomeFree, &ShowNextArrivals);
   if (PlayerDataManager::Instance()->IsPassUntold()) {
     co_await UntilClosed(CanvasPopup::instance()->Show("ShowChapterUnlocked"));
     PlayerDataManager::Instance()->MarkPassTold();  // only now: a game that ends before tells it again
   }
   if (ChapterSavingManager::GetPlayingData().HoldsRun() && !IsRunStarting())
     CanvasPopup::instance()->Show("ShowContinuePlayingPopUp");
-  co_await kit::KeepShowingArrivals(&IsHomeFree, &ShowArrivals);
+  co_await kit::KeepShowingArrivals(&IsHomeFree, &ShowNextArrivals);
 }
 
 bool ChapterHomeTabUI::IsLocked(int tab) {
