@@ -53,12 +53,12 @@ void Player::Created() {
 }
 
 void Player::Enabled() {
-  GameEventManager::StartListening(KtCommonDatas::LastBossDied, this, &Player::DisableTakeDmg);
+  GameEventManager::StartListening(KtCommonDatas::LastBossDied, this, &Player::OutliveLastBoss);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Player::BeginWin);
   GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &Player::FlyOut);
 }
 void Player::Disabled() {
-  GameEventManager::StopListening(KtCommonDatas::LastBossDied, this, &Player::DisableTakeDmg);
+  GameEventManager::StopListening(KtCommonDatas::LastBossDied, this, &Player::OutliveLastBoss);
   GameEventManager::StopListening(KtCommonDatas::LevelEnterWin, this, &Player::BeginWin);
   GameEventManager::StopListening(KtCommonDatas::LevelWin, this, &Player::FlyOut);
 }
@@ -170,6 +170,7 @@ void Player::Die() {
   VibrateManager::Vibrate(1);
   After(0.75f, &Player::AskForRescue);
   DieAction.Raise();
+  outcomeChanged.Raise();
 }
 
 void Player::AskForRescue() {
@@ -187,9 +188,21 @@ void Player::Revival(float ofMax) {
   if (reviveFX) Spawn(*reviveFX, {.parent = object, .position = Vec3{}});
   EnableShield(kShieldAfterRevival);
   ReviveAction.Raise();
+  outcomeChanged.Raise();
 }
 
-// --- The end of a battle that is won ---
+// --- The end of a battle ---
+
+std::optional<bool> Player::HasWon() const {
+  if (isDie) return false;
+  return isLastBossDead ? std::optional(true) : std::nullopt;
+}
+
+void Player::OutliveLastBoss() {
+  isLastBossDead = true;
+  DisableTakeDmg();
+  outcomeChanged.Raise();
+}
 
 void Player::BeginWin() {
   if (isDie || won) return;

@@ -44,6 +44,11 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   engine::Event<int> StartShieldAction;  // for so many whole seconds
   engine::Event<> ReviveAction, DieAction, TakedHitInCollisionAction;
 
+  // The battle's outcome, if the game ended now: lost while the ship is dead, won from the last boss's death
+  // on, otherwise open (nothing). Who counts what a battle pays keeps that on the disk at each change.
+  std::optional<bool> HasWon() const;
+  engine::Event<> outcomeChanged;
+
   // The ship is invulnerable while any token of this is held.
   engine::Block untouchable;
   bool CanTakeDamage() const { return !untouchable.On(); }
@@ -101,6 +106,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   void ShowHit(const engine::TemplateRef& effect, double& nextTime);
   void TakeShipStats(ShipIndex ship);
   void TakeRunStats();
+  void OutliveLastBoss();
   void BeginWin();
   void FlyOut();
   void HasFlownOut();
@@ -109,7 +115,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   void AskForRescue();
   engine::Routine Shield();
 
-  bool isDie = false;
+  bool isDie = false, isLastBossDead = false;
   double shieldUntil = 0;
   double nextHitEffect = 0, nextCollisionEffect = 0;
   engine::RunningRoutine shield;

@@ -36,15 +36,12 @@ void InGameProgressManager::Created() {
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &InGameProgressManager::IncreaseExp);
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this,
                                    &InGameProgressManager::UpdateWaveAchievement);
-  GameEventManager::StartListening(KtCommonDatas::LastBossDied, this,
-                                   [this] { isLastBossDead = true, KeepOutcome(); });
 }
 
 void InGameProgressManager::Start() {
   Player& ship = *Player::Instance();
   ship.playerController->ChangeShipAction.Add(this, &InGameProgressManager::ChangeShip);
-  ship.DieAction.Add(this, &InGameProgressManager::KeepOutcome);
-  ship.ReviveAction.Add(this, [this] { isLastBossDead ? KeepOutcome() : progress::DecidedStage::Forget(); });
+  ship.outcomeChanged.Add(this, &InGameProgressManager::KeepOutcome);
   if (const Ref<GameplayUiManager> hud = GameplayUiManager::Instance())
     hud->onOutcome.Add(this, &InGameProgressManager::IsEndLevelWinLose);
 }
@@ -115,10 +112,11 @@ void InGameProgressManager::TakeOutcome(bool isWin) {
   result.exp = GetTotalExpEarned();
 }
 
-// The last boss explodes, or the dead ship may be revived, and the game may be closed before the stage ends.
 void InGameProgressManager::KeepOutcome() {
   if (endLevelWin != 0 || !progress::PaysLoot(result.mode)) return;
-  TakeOutcome(!Ship()->IsDead());
+  const std::optional<bool> won = Player::Instance()->HasWon();
+  if (!won) return progress::DecidedStage::Forget();
+  TakeOutcome(*won);
   CountEarnings(result, settlement);
   liveops::AchievementManager::SaveAllAchievementData();
   progress::DecidedStage::Keep(result);

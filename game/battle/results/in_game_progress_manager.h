@@ -48,7 +48,6 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
   engine::Ref<AccountData> account;  // whose battle it is
   ShipIndex currentShipIndex;
   int bpInGameCount = 0;
-  bool isLastBossDead = false;
 };
 
 }  // namespace game

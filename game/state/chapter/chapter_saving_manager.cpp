@@ -126,17 +126,10 @@ void ClearPlayingData() {
   SavePlayingData();
 }
 
-void SetOutcome(RunResult result) {
+void SetOutcome(std::optional<RunResult> result, bool hasRevived) {
   PlayingSaveData data = GetPlayingData();
   data.marks.outcome = std::move(result);
-  SetPlayingData(std::move(data));
-  SavePlayingData();
-}
-
-void SetRevived() {
-  PlayingSaveData data = GetPlayingData();
-  data.marks.hasRevived = true;
-  data.marks.outcome = {};
+  data.marks.hasRevived = hasRevived;
   SetPlayingData(std::move(data));
   SavePlayingData();
 }

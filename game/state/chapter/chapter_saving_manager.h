@@ -17,7 +17,7 @@ struct RunMarks {
   bool hasRevived = false;   // as a run allows once
   int enemiesKilled = 0, waves = 0;
   // What the run pays if the game ends before it does: kept while the ship is dead and may be revived, and
-  // while the last boss explodes.
+  // while the last boss explodes. With it the run can't go on.
   std::optional<RunResult> outcome;
 };
 
@@ -48,9 +48,8 @@ void SetChapterPlayerTurn(int chapter);  // adds one
 const PlayingSaveData& GetPlayingData();
 void SetPlayingData(PlayingSaveData save);  // the file keeps the old one until SavePlayingData
 void SavePlayingData();
-void ClearPlayingData();  // in the file too, as the next two
-void SetOutcome(RunResult result);
-void SetRevived();
+void ClearPlayingData();                                            // in the file too, as the next one
+void SetOutcome(std::optional<RunResult> result, bool hasRevived);  // without one the run goes on
 // Gives up a run that can't go on, because its files are damaged. True if there was one: the player is told.
 bool GiveUpDamagedRun();
 

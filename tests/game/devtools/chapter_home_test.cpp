@@ -257,7 +257,7 @@ TEST_F(ChapterHome, AGiftIsShownAgainByTheNextHomeOnlyIfItCouldNotBeRead) {
       {"a decided run",
        [this](bool) {
          ChapterSavingManager::SetPlayingData({.levelPlaying = 1});
-         ChapterSavingManager::SetOutcome({.collected = {{rewards::NewCurrency::Gold, 40}}});
+         ChapterSavingManager::SetOutcome(RunResult{.collected = {{rewards::NewCurrency::Gold, 40}}}, false);
          game.Load("Home");
        }},
   };

@@ -80,7 +80,10 @@ class GameplayDCUIManager : public GameplayUiManagerBase {
   }
 
   void Start() override {
-    Player::Instance()->DieAction.Add(this, [] { progress::DecidedStage::Keep(ResultOf(false)); });
+    Player::Instance()->outcomeChanged.Add(this, [] {
+      const std::optional<bool> won = Player::Instance()->HasWon();
+      won ? progress::DecidedStage::Keep(ResultOf(*won)) : progress::DecidedStage::Forget();
+    });
     GameEventManager::StartListening(KtCommonDatas::ShipFinishAnim, this, &GameplayDCUIManager::OnPlay);
   }
 

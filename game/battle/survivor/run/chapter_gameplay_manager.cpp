@@ -43,8 +43,6 @@ void ChapterGameplayManager::Created() {
   GameEventManager::StartListening(EventString::LevelUp, this, [this] { ++cardsDue; });
   GameEventManager::StartListening(EventString::SkillPicked, this, [this] { --cardsDue; });
   GameEventManager::StartListening(EventString::StartTurn, this, &Manager::StartTime);
-  GameEventManager::StartListening(KtCommonDatas::LastBossDied, this,
-                                   [this] { isLastBossDead = true, KeepOutcome(); });
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Manager::LastWaveWin);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Manager::Lose);
 
@@ -71,13 +69,8 @@ void ChapterGameplayManager::Start() {
   }
   if (restored) restoring = Run(RestoreBuild());
   DropBoxes();
-  if (const Ref<Player> ship = Player::Instance()) {
-    ship->DieAction.Add(this, &ChapterGameplayManager::KeepOutcome);
-    ship->ReviveAction.Add(this, [this] {
-      if (Playing()) ChapterSavingManager::SetRevived();
-      if (isLastBossDead) KeepOutcome();
-    });
-  }
+  if (const Ref<Player> ship = Player::Instance())
+    ship->outcomeChanged.Add(this, &ChapterGameplayManager::KeepOutcome);
   GameEventManager::TriggerEvent(EventString::GoldCounted);
 }
 
@@ -139,11 +132,10 @@ void ChapterGameplayManager::EnterNewTurn() {
   ChapterSavingManager::SavePlayingData();
 }
 
-// Whoever ends the game in front of the offer to revive must not find the ship alive again, nor the last boss
-// if it has begun to explode.
 void ChapterGameplayManager::KeepOutcome() {
-  const GameplayState outcome = Ship()->IsDead() ? GameplayState::Lose : GameplayState::Win;
-  if (Playing()) ChapterSavingManager::SetOutcome(ResultOf(outcome));
+  if (!Playing()) return;
+  const std::optional<bool> won = Player::Instance()->HasWon();
+  ChapterSavingManager::SetOutcome(won ? std::optional(ResultOf(*won)) : std::nullopt, hasRevived);
 }
 
 // --- Counting ---
@@ -210,14 +202,13 @@ void ChapterGameplayManager::Finish(GameplayState outcome) {
   if (!Playing()) return;
   State = outcome;
   LockExp = true;
-  const chapter::RunResult result = ResultOf(outcome);
+  const chapter::RunResult result = ResultOf(outcome == GameplayState::Win);
   DictRewardFinish = result.finish;
   chapter::SettleRun(result);
   finished.Raise();
 }
 
-chapter::RunResult ChapterGameplayManager::ResultOf(GameplayState outcome) const {
-  const bool won = outcome == GameplayState::Win;
+chapter::RunResult ChapterGameplayManager::ResultOf(bool won) const {
   return {.chapter = ChapterLevelPlaying(),
           .won = won,
           .isTrial = TrialPlaying().has_value(),

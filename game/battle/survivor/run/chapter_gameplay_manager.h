@@ -69,10 +69,10 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   void LastWaveWin() { Finish(GameplayState::Win); }
   void Lose() { Finish(GameplayState::Lose); }
   void Finish(GameplayState outcome);
-  chapter::RunResult ResultOf(GameplayState outcome) const;
+  chapter::RunResult ResultOf(bool won) const;
   bool Playing() const { return State == GameplayState::Playing; }
 
-  bool started = false, hadFreeBox = false, isLastBossDead = false;
+  bool started = false, hadFreeBox = false;
   int cardsDue = 0;  // of levels whose skill the player has yet to pick
   std::optional<chapter::PlayingSaveData> restored;
   engine::RunningRoutine restoring;

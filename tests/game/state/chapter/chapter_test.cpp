@@ -183,7 +183,8 @@ TEST_F(Chapter, ARunThatWasLeftDecidedIsPaidOnce) {
   using namespace ChapterSavingManager;
   SetPlayingData({.levelPlaying = 1, .gold = 30});
   SetOutcome(
-      RunResult{.seconds = 310, .collected = {{NewCurrency::Gold, 40}}, .finish = {{NewCurrency::Exp, 500}}});
+      RunResult{.seconds = 310, .collected = {{NewCurrency::Gold, 40}}, .finish = {{NewCurrency::Exp, 500}}},
+      false);
   Restart();
   EXPECT_FALSE(GetPlayingData().HoldsRun());
   for (int start = 0; start < 2; ++start) {
