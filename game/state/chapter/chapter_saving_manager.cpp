@@ -15,7 +15,9 @@ DESCRIBE_STORED(PlayingSaveData, (levelPlaying, "LevelPlaying"), (modeSaving, "M
                 (expSaving, "ExpSaving"), (hp, "Hp"), (dictAllUsingActiveSkills, "DictAllUsingActiveSkills"),
                 (dictPassiveSkills, "DictPassiveSkills"), (allSkillDict, "AllSkillDict"),
                 (unqualifiedSkillDict, "UnqualifiedSkillDict"));
-DESCRIBE(RunMarks, trial, hadFreeBox, boxes, hasRevived, enemiesKilled, waves, outcome);
+DESCRIBE_STORED(RunMarks, (trial, "trial"), (hadFreeBox, "hadFreeBox"), (boxes, "boxes"),
+                (hasRevived, "hasRevived"), (enemiesKilled, "enemiesKilled"), (waves, "waves"),
+                (outcome, "outcome"), (outcome, "lost"));  // its older name, when only a loss was kept
 
 static constexpr char kPlayingDataFileName[] = "PlayingSaveData";
 static constexpr int kUnknownChapter = 0;

@@ -2,6 +2,7 @@
 #include "engine/file/preferences.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/data/files/account_file.h"
 #include "game/state/chapter/arrivals.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/chapter_hubs.h"
@@ -194,6 +195,18 @@ TEST_F(Chapter, ARunThatWasLeftDecidedIsPaidOnce) {
     EXPECT_EQ(GetChapterPlayerTurn(1), 1);
     Restart();
   }
+}
+
+TEST_F(Chapter, ARunThatAnOlderGameKeptAsLostStaysLost) {
+  ChapterSavingManager::SetPlayingData({.levelPlaying = 1});
+  ChapterSavingManager::SetOutcome(RunResult{}, false);
+  const engine::ClassInfo& file = *engine::Classes::Find("UnfinishedRun", {});
+  engine::Json run;
+  AccountFiles::Read(file, true, [&run](const engine::Json& kept) { run = kept; });
+  run["marks"] = engine::Json::Map{{"lost", run["marks"]["outcome"]}};
+  AccountFiles::Write(file, run, true);
+  Restart();
+  EXPECT_FALSE(ChapterSavingManager::GetPlayingData().HoldsRun());
 }
 
 TEST_F(Chapter, RunsPayTheDeviceAndOpenMilestonesAndTrials) {
