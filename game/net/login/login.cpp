@@ -380,16 +380,17 @@ engine::Routine Login::Leaving() {
 // Until then the session stays as it is, so that replies which are on their way still count.
 engine::Routine Login::LeavingAfterBattle(std::string message) {
   co_await engine::Until([] { return !theApp.isBattleOpen(); });
+  afterBattle = {};
   Left(message);
 }
 
 void Login::Left(const std::string& message) {
   waitsForPlayer = true;
+  if (afterBattle.Running()) return;  // what came first is the reason
   if (theApp.isBattleOpen()) {
-    if (!afterBattle.Running()) afterBattle = Start(LeavingAfterBattle(message));
+    afterBattle = Start(LeavingAfterBattle(message));
     return;
   }
-  afterBattle.Stop();
   reconnects = 0;
   End(message.empty() ? Ending::LoggedOut : Ending::ThrownOut);
   restart.Raise(message);

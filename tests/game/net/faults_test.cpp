@@ -208,6 +208,7 @@ TEST_F(Mishaps, ABattleIsPlayedToItsEndWhateverTheServerSays) {
   EXPECT_TRUE(Settle()) << "replies still count";
   EXPECT_EQ(message, "");
   isOpen = false;
+  server.SayToPlayer(R"({"c":"d}","s":2})");  // to the first question of the menu
   ASSERT_TRUE(TickUntil([&] { return !message.empty(); }));
   EXPECT_EQ(message, "You have been logged out of the game");
 }
