@@ -131,6 +131,7 @@ TEST_F(OffersByTouch, TheFrozenPackAppearsAtHomeLendsItsShipAndRunsOut) {
   ASSERT_TRUE(alone.Until([] { return Driver::Find("FrozenPack"); }, 10));
   for (int dialogs = 0; dialogs < 5 && !ui.Sees("FrozenPack"); ++dialogs) ui.Back(), alone.Seconds(1);
   Driver::Picture("home_offers");
+  EXPECT_TRUE(ui.Sees("FirstPurchase/Badge"));
   ui.Tap("FirstPurchase");
   ui.Tap("DialogFirstIapReward/Claim");
   TakeGoods();

@@ -99,9 +99,11 @@ const home::AtMoment offerButtons(home::Moment::Offers, [](home::Hub& hub) {
   constexpr int kFirstPurchaseFrom = 7;
   hub.OnClick(home::Entry::FirstPurchase,
               {&hub.Owner(), [] { CanvasPopup::instance()->Show("ShowDialogFirstIAPReward"); }});
+  const InAppManager::FirstPurchase state = InAppManager::FirstPurchaseState();
   hub.ShowButton(home::Entry::FirstPurchase,
-                 InAppManager::FirstPurchaseState() != InAppManager::FirstPurchase::Claimed &&
+                 state != InAppManager::FirstPurchase::Claimed &&
                      progress::LevelDataRuntime::GetLevelPassNormal() >= kFirstPurchaseFrom);
+  home::SetBadge(home::Entry::FirstPurchase, state == InAppManager::FirstPurchase::Unclaimed);
   hub.Owner().object->GetOrAdd<HomeOfferButtons>();
 });
 

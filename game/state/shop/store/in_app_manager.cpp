@@ -7,6 +7,7 @@
 #include "game/data/keys.h"
 #include "game/net/login/login.h"
 #include "game/net/session/reports.h"
+#include "game/state/progress/home/home_hub.h"
 #include "game/state/shop/price_list.h"
 #include "game/state/shop/store/shop_deeds.h"
 #include "protocol/messages/shop.h"
@@ -44,8 +45,10 @@ void DeliverFleetProduct(const std::string& product) {
   InAppManager::Events().handleBuyPack.Raise(sku);
   if (goods.finish) goods.finish(sku);
   if (lastPurchase->sku == sku) lastPurchase->inAppCallback({.success = true});
-  if (InAppManager::FirstPurchaseState() == InAppManager::FirstPurchase::NotMade)
+  if (InAppManager::FirstPurchaseState() == InAppManager::FirstPurchase::NotMade) {
     DataManager::SendSetDataAsync(Const::keyFirstIAPReward, 1);
+    home::SetBadge(home::Entry::FirstPurchase, true);
+  }
   Report(protocol::RequestPushBuyIAP{product});
 }
 

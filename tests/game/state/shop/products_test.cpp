@@ -9,6 +9,7 @@
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/liveops/heroic/heroic_manager.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
+#include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
@@ -149,6 +150,7 @@ TEST_F(FleetStore, EachBringsItsGoodsAndTheServerHearsOfThem) {
   ASSERT_TRUE(Settle());
   EXPECT_EQ(server.Number("crystal"), CurrencyDataSystem::Gem());
   EXPECT_EQ(server.Number("kfir"), 1);
+  EXPECT_TRUE(home::HasBadge(home::Entry::FirstPurchase));
   EXPECT_EQ(server.Heard("d2").size(), std::size(kSold));
 }
 
