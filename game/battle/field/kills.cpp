@@ -1,5 +1,7 @@
 #include "game/battle/field/kills.h"
 
+#include <map>
+
 #include "engine/object/scoped.h"
 #include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
@@ -7,9 +9,33 @@
 
 namespace game {
 
+namespace {
+
+struct HeldLoot {
+  struct Drop {
+    LootWorth worth;
+    engine::Callback<Vec3> drop;
+  };
+  IEnemy* killed = nullptr;  // the boss whose kill is being announced
+  std::map<IEnemy*, std::vector<Drop>> byBoss;
+};
+
+HeldLoot& Held() {
+  static engine::Scoped<HeldLoot> held(engine::Scope::Battle);
+  return *held;
+}
+
+}  // namespace
+
 engine::Event<IEnemy*, Vec3>& EnemyKilled() {
   static engine::Scoped<engine::Event<IEnemy*, Vec3>> killed(engine::Scope::App);
   return *killed;
+}
+
+void AnnounceKill(IEnemy& enemy, Vec3 at) {
+  IEnemy* outer = std::exchange(Held().killed, IsBoss(enemy.Type()) ? &enemy : nullptr);
+  EnemyKilled().Raise(&enemy, at);
+  Held().killed = outer;
 }
 
 engine::Event<>& BossMet() {
@@ -28,7 +54,25 @@ void IEnemy::OnDieEvent() const {
 
 void AnnounceBossExplosion(IEnemy& boss, Vec3 at) {
   BossExploded().Raise(&boss, at);
+  if (const auto own = Held().byBoss.extract(&boss)) {
+    for (const HeldLoot::Drop& one : own.mapped()) one.drop(at);
+  }
   GameEventManager::TriggerEvent(EventString::BossExplDead);
+}
+
+void DropLoot(Vec3 at, LootWorth worth, const engine::Callback<Vec3>& drop) {
+  if (!Held().killed) return drop(at);
+  Held().byBoss[Held().killed].push_back({worth, drop});
+}
+
+std::vector<LootWorth> LootHeldByBosses() {
+  std::vector<LootWorth> held;
+  for (const auto& [boss, drops] : Held().byBoss) {
+    for (const HeldLoot::Drop& one : drops) {
+      if (one.worth.amount > 0) held.push_back(one.worth);
+    }
+  }
+  return held;
 }
 
 }  // namespace game

@@ -26,11 +26,10 @@ void EventPointDropManager::Created() {
   if (liveops::HalloweenEventManager::Get().type != liveops::HalloweenEventType::Noel) return;
   if (!progress::PaysLoot(GameManager::Instance()->modePlay)) return;
   EnemyKilled().Add(this, &EventPointDropManager::OnKill);
-  BossExploded().Add(this, &EventPointDropManager::OnBossExploded);
 }
 
 void EventPointDropManager::OnKill(IEnemy* enemy, engine::Vec3 at) {
-  if (enemy->Type() <= EnemyType::Captain) DropNoelPoint(at, enemy->Type());  // a boss drops when it explodes
+  if (enemy->Type() != EnemyType::None) DropNoelPoint(at, enemy->Type());
 }
 
 bool EventPointDropManager::MayDrop() const {
@@ -52,10 +51,13 @@ void EventPointDropManager::DropNoelPoint(engine::Vec3 at, EnemyType type) {
   const int draw = Rules().Below(250);
   if (draw < odds.from || draw > odds.to) return;
   const int points = odds.fewest + Rules().Below(odds.most - odds.fewest + 1);
-  for (int i = 0; i < points; ++i) {
-    const engine::Vec2 offset = Rules().InCircle();
-    engine::Spawn(*noelPointName, {.inWorld = at + engine::Vec3{offset.x, offset.y, 0}});
-  }
+  const auto scatter = [this, points](engine::Vec3 from) {
+    for (int i = 0; i < points; ++i) {
+      const engine::Vec2 offset = Rules().InCircle();
+      engine::Spawn(*noelPointName, {.inWorld = from + engine::Vec3{offset.x, offset.y, 0}});
+    }
+  };
+  DropLoot(at, {RewardItem::NoelSock, points}, {this, scatter});
   Count(points);
 }
 

@@ -23,7 +23,6 @@ class EventPointDropManager : public Singleton<EventPointDropManager> {
   bool MayDrop() const;
   void Count(int points);
   void OnKill(IEnemy* enemy, engine::Vec3 at);
-  void OnBossExploded(IEnemy* boss, engine::Vec3 at) { DropNoelPoint(at, boss->Type()); }
 };
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "game/battle/drops/loot/loot.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/holds.h"
+#include "game/battle/field/kills.h"
 #include "game/battle/hud/stage/gameplay_ui_manager.h"
 #include "game/battle/player/player.h"
 #include "game/battle/player/player_controller.h"
@@ -119,7 +120,11 @@ void InGameProgressManager::KeepOutcome() {
   TakeOutcome(*won);
   CountEarnings(result, settlement);
   liveops::AchievementManager::SaveAllAchievementData();
-  progress::DecidedStage::Keep(result);
+  progress::StageResult kept = result;
+  if (kept.won) {
+    for (const auto& [item, amount] : LootHeldByBosses()) AddUp(kept.allResourcesEarned, {item, amount});
+  }
+  progress::DecidedStage::Keep(kept);
 }
 
 void InGameProgressManager::IsEndLevelWinLose(bool isWin) {

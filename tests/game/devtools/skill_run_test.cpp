@@ -21,6 +21,7 @@
 #include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/ships/materials.h"
 #include "game/ui/popups/canvas_popup.h"
+#include "tests/game/battle/slain.h"
 #include "tests/game/devtools/piloted.h"
 
 namespace game {
@@ -417,11 +418,15 @@ TEST_F(SkillRun, WhoeverLeavesWhileTheLastBossExplodesHasWon) {
 }
 
 TEST_F(SkillRun, ACrashWhileTheLastBossExplodesLosesNoWin) {
+  using chapter::ChapterCurrency::Get;
+  Slain boss;
   int runs = 0;
   for (const bool isRevived : {false, true}) {
     SCOPED_TRACE(isRevived);
+    const int gold = Get(rewards::CurrencyType::Gold);
     Enter();
     if (isRevived) safe.End(), Ship()->TakeHit(1e6f);
+    AnnounceKill(boss, {});
     GameEventManager::TriggerEvent(KtCommonDatas::LastBossDied);
     if (isRevived) Player::Instance()->Revival(1);
     EXPECT_EQ(PilotedGame::Run().State, GameplayState::Playing);
@@ -429,6 +434,7 @@ TEST_F(SkillRun, ACrashWhileTheLastBossExplodesLosesNoWin) {
     Seconds(3);
     EXPECT_EQ(chapter::PlayerDataManager::Instance()->GetChapterPass(), 1);
     EXPECT_EQ(Saving::GetChapterPlayerTurn(1), ++runs);
+    EXPECT_EQ(Get(rewards::CurrencyType::Gold), gold + 5200) << "with what the boss drops";
   }
 }
 

@@ -13,6 +13,7 @@
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
+#include "game/battle/field/kills.h"
 #include "game/battle/field/ship_roster.h"
 #include "game/battle/field/tutorial_boss.h"
 #include "game/battle/modes/tutorial/tutorial_gameplay.h"
@@ -364,11 +365,14 @@ TEST_F(StageEnd, AGameThatCrashesWhileTheLastBossExplodesHasWonTheStage) {
     KillBoss(isRevived);
     if (isRevived) ui.Tap("SaveMe/Panel/Body/Free");
     alone.Seconds(0.5f);
+    int loot = 0;  // falls when it has exploded
+    for (const auto& [item, amount] : LootHeldByBosses()) loot += item == RewardItem::Gold ? amount : 0;
+    EXPECT_GT(loot, 100);
     ++stages;
     for (int starts = 0; starts < 2; ++starts) {
       Kill();
       SetUp();
-      EXPECT_EQ(Gold(), gold + 200 + progress::BossModeManager::GetEndBonusBossMode());
+      EXPECT_EQ(Gold(), gold + 2 * (100 + loot) + progress::BossModeManager::GetEndBonusBossMode());
       EXPECT_EQ(progress::BossModeManager::GetBossModePlayable(0), 1);
       ASSERT_EQ(ReportsHeard("as2"), stages);
       EXPECT_NE(server.Heard("as2").back().find(R"("s":1,"e":0,"ke":0,"kb":1)"), std::string::npos);

@@ -2,7 +2,6 @@
 #include "game/battle/drops/loot/stones.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
-#include "game/battle/field/kills.h"
 #include "game/battle/hud/stage/clear_enemy_end_game_ui.h"
 #include "game/battle/hud/stage/gameplay_ui_manager.h"
 #include "game/battle/hud/stage/piggy_bank_in_game_ui.h"
@@ -15,6 +14,7 @@
 #include "game/meta/campaign/clear_enemy_process_ui.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/progress/clear_enemy_mission.h"
+#include "tests/game/battle/slain.h"
 #include "tests/game/devtools/piloted_stage.h"
 
 using namespace game;
@@ -60,12 +60,8 @@ TEST(StageHud, EachBoosterLeavesTheStockOnceWhenItWorks) {
 TEST(StageHud, KillsDropSocksUpToTheDaysAndTheBattlesLimit) {
   PilotedStage stage({.level = 3, .pilot = PilotKind::still});
   AwaitFirstTurn(stage);
-  struct Slain : IEnemy {
-    EnemyType type = EnemyType::Special;
-    EnemyType Type() const override { return type; }
-    EnemyState State() const override { return EnemyState::Die; }
-    float HealthRatio() const override { return 0; }
-  } enemy;
+  Slain enemy;
+  enemy.type = EnemyType::Special;
   liveops::HalloweenEventManager& season = liveops::HalloweenEventManager::Get();
   EventPointDropManager& drops = *EventPointDropManager::Instance();
   season.Setup({.lp = 4});
@@ -74,11 +70,9 @@ TEST(StageHud, KillsDropSocksUpToTheDaysAndTheBattlesLimit) {
   drops.DropHlwPoint();
   EXPECT_EQ(drops.eventPointDropCount, 4);
   season.pointCounterInOneDay = 60;
-  enemy.type = EnemyType::Boss;  // its socks come with its explosion, and not with its death
-  for (int kills = 0; kills < 200; ++kills) EnemyKilled().Raise(&enemy, ShipPosition());
-  EXPECT_EQ(drops.eventPointDropCount, 4);
+  enemy.type = EnemyType::Boss;
   for (int kills = 0; kills < 200 && drops.eventPointDropCount == 4; ++kills)
-    BossExploded().Raise(&enemy, ShipPosition());
+    AnnounceKill(enemy, ShipPosition());
   EXPECT_TRUE(drops.eventPointDropCount >= 4 + 3 && drops.eventPointDropCount <= 4 + 5)
       << drops.eventPointDropCount;
   for (int kills = 0; kills < 4000; ++kills) drops.DropNoelPoint(ShipPosition(), EnemyType::Normal);

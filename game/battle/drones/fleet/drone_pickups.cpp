@@ -4,10 +4,8 @@
 #include "engine/tween/tween.h"
 #include "game/app/game_manager.h"
 #include "game/battle/drones/fleet/gameplay_manager.h"
-#include "game/battle/field/enemy_facts.h"
-#include "game/battle/field/event_names.h"
+#include "game/battle/field/kills.h"
 #include "game/battle/field/ship_facts.h"
-#include "game/core/game_event_manager.h"
 #include "game/core/play_area.h"
 #include "game/state/drones/player_drone_data_manager.h"
 
@@ -20,35 +18,33 @@ DESCRIBE(BonusItemObjectDrone, droneDropRates, icon);
 
 // --- Parts ---
 
-void BossDropDronePart::Created() {
-  GameEventManager::StartListening(EventString::BossExplDead, this, &BossDropDronePart::OnBossExploded);
-}
+void BossDropDronePart::Created() { EnemyKilled().Add(this, &BossDropDronePart::OnKill); }
 
-// The event does not say which boss it was.
-void BossDropDronePart::OnBossExploded() {
-  const IEnemy* boss = object->GetAbove<IEnemy>();
-  if (object->Awake() && (!boss || boss->IsDead())) TryDropDronePart();
+void BossDropDronePart::OnKill(IEnemy* killed, Vec3) {
+  if (killed == object->GetAbove<IEnemy>()) TryDropDronePart();
 }
 
 void BossDropDronePart::TryDropDronePart() {
   const PlayerDroneDataManager& owned = *PlayerDroneDataManager::Instance();
   const GameManager& battle = *GameManager::Instance();
-  if (hasDropped || !owned.GetDroneProfile(droneIndex)) return;
+  if (!owned.GetDroneProfile(droneIndex)) return;
   if (battle.modePlay != GamePlayMode::Campaign && battle.modePlay != GamePlayMode::BossMode) return;
   const int part = static_cast<int>(battle.trialModePlay);
   if (owned.IsDronePartCollected(droneIndex, part)) return;
-  hasDropped = true;
-  SceneObject& dropped = engine::Spawn(*prefabDronePartObject, {.inWorld = object->WorldPosition()});
-  dropped.Get<DronePartObject>()->Spawn(droneIndex, part);
+  if (const Ref<PlayerDroneGameplayManager> fleet = PlayerDroneGameplayManager::Instance()) {
+    fleet->droneIndexCollectedCurrentLevel = droneIndex;
+    fleet->partIndexCollectedCurrentLevel = part;
+  }
+  const auto drop = [this, part](Vec3) {
+    SceneObject& dropped = engine::Spawn(*prefabDronePartObject, {.inWorld = object->WorldPosition()});
+    dropped.Get<DronePartObject>()->Spawn(droneIndex, part);
+  };
+  DropLoot({}, {}, {this, drop});
 }
 
 void DronePartObject::Spawn(int droneIndex, int partIndex) {
   const SOPlayerDrone* profile = PlayerDroneDataManager::Instance()->GetDroneProfile(droneIndex);
   if (!profile) return;
-  if (const Ref<PlayerDroneGameplayManager> fleet = PlayerDroneGameplayManager::Instance()) {
-    fleet->droneIndexCollectedCurrentLevel = droneIndex;
-    fleet->partIndexCollectedCurrentLevel = partIndex;
-  }
   spriteRenderer->picture = profile->parts[partIndex];
   for (const Ref<Effect>& effect : particleColorToChange) effect->SetColor(profile->colorTheme);
   ParticleSystemExtension::PlayIfExisted(vfxOnFly.Get());

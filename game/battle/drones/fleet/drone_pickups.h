@@ -4,11 +4,12 @@
 #include "engine/collision/body.h"
 #include "engine/draw/sprite.h"
 #include "game/battle/drops/bonus_item_object.h"
+#include "game/battle/field/enemy_facts.h"
 #include "game/core/util/effects.h"
 
 namespace game::drones {
 
-// On a boss. At its explosion it drops the part of this difficulty, unless the player has that.
+// On a boss. It drops the part of this difficulty, unless the player has that.
 class BossDropDronePart : public Component {
  public:
   TemplateRef prefabDronePartObject{"drones/part"};
@@ -17,14 +18,12 @@ class BossDropDronePart : public Component {
   void TryDropDronePart();
 
   void Created() override;
-  void Enabled() override { hasDropped = false; }
 
  private:
-  void OnBossExploded();
-  bool hasDropped = false;
+  void OnKill(IEnemy* killed, Vec3 at);
 };
 
-// The part counts as found as soon as it drops; collecting it is only seen and heard.
+// The part counts as found from its boss's death on; collecting it is only seen and heard.
 class DronePartObject : public Component {
  public:
   engine::Ref<engine::Body> body;

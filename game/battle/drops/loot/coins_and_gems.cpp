@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "engine/object/pool.h"
+#include "game/battle/field/kills.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/util/numbers.h"
@@ -47,14 +48,18 @@ void CoinDropManager::DropCoins(CoinDropItemType type, int amount, Vec3 position
                                 const CoinDropConfig& how) {
   const TemplateRef& prefab = type == CoinDropItemType::GOLD ? prefabGold : prefabSilver;
   if (!prefab || !IsPlayedModeAmong(gameModesAllowDrop)) return;
-  for (int i = 0; i < amount; ++i) {
-    SceneObject& coin = engine::Spawn(*prefab);
-    coin.SetScale(how.coinScale >= 0 ? how.coinScale : 1);
-    const Vec2 velocity = Rules().OnCircle(coinRandomSpeedRange.Pick(Rules()) * how.explosionStrength);
-    coin.Get<CoinDropItemObject>()->StartSpawn({position.x, position.y, itemPositionZ}, velocity,
-                                               valueMultiplier, how.useBounce, how.bounceLeftRightCount,
-                                               how.bounceBottomCount);
-  }
+  const int gold = amount * prefab->Get<CoinDropItemObject>()->CoinValue(valueMultiplier);
+  const auto scatter = [=, this](Vec3 from) {
+    for (int i = 0; i < amount; ++i) {
+      SceneObject& coin = engine::Spawn(*prefab);
+      coin.SetScale(how.coinScale >= 0 ? how.coinScale : 1);
+      const Vec2 velocity = Rules().OnCircle(coinRandomSpeedRange.Pick(Rules()) * how.explosionStrength);
+      coin.Get<CoinDropItemObject>()->StartSpawn({from.x, from.y, itemPositionZ}, velocity, valueMultiplier,
+                                                 how.useBounce, how.bounceLeftRightCount,
+                                                 how.bounceBottomCount);
+    }
+  };
+  DropLoot(position, {RewardItem::Gold, gold}, {this, scatter});
 }
 
 void CoinDropManager::DropCoins(Vec3 position, const CoinDropConfig& config, float amountMult,
@@ -108,14 +113,18 @@ int GemDropManager::GetCollectedGemsByBoss(int bossId) {
 
 void GemDropManager::DropGems(Vec3 position, int amount) {
   const GamePlayMode mode = GameManager::Instance()->modePlay;
-  if (!IsPlayedModeAmong(gameModesAllowDrop) || (mode == GamePlayMode::BossMode && !isAllowDropOnBossMode) ||
+  if (amount <= 0 || !IsPlayedModeAmong(gameModesAllowDrop) ||
+      (mode == GamePlayMode::BossMode && !isAllowDropOnBossMode) ||
       (mode == GamePlayMode::Campaign && !isAllowDropOnCampaignMode))
     return;
-  for (int i = 0; i < amount; ++i) {
-    engine::Spawn(*prefabGem)
-        .Get<GemDropItem>()
-        ->StartSpawn({position.x, position.y, itemPositionZ}, Rules().OnCircle(gemSpeedRange.Pick(Rules())));
-  }
+  const auto scatter = [this, amount](Vec3 from) {
+    for (int i = 0; i < amount; ++i) {
+      engine::Spawn(*prefabGem)
+          .Get<GemDropItem>()
+          ->StartSpawn({from.x, from.y, itemPositionZ}, Rules().OnCircle(gemSpeedRange.Pick(Rules())));
+    }
+  };
+  DropLoot(position, {RewardItem::Gem, amount}, {this, scatter});
 }
 
 void GemDropManager::DropGemsOfBoss(Vec3 position, int bossId) {

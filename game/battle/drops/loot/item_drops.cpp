@@ -1,5 +1,6 @@
 #include "game/battle/drops/loot/item_drops.h"
 
+#include "game/battle/field/kills.h"
 #include "game/core/util/random_utility.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/equipment_requests.h"
@@ -57,7 +58,7 @@ void ItemdropOnGamePlayManager::Created() {
 }
 
 void ItemdropOnGamePlayManager::HandleEnemyDie(EnemyType enemyType, Vec2 posDie) {
-  vPos = posDie;
+  DropLoot({posDie.x, posDie.y}, {}, {this, [this](Vec3 at) { vPos = at.XY(); }});
   if (itemDopCurrent < itemDropCapping && Rules().Below(10000) < ItemChance(enemyType)) {
     ++itemDopCurrent;
     const GameManager& battle = *GameManager::Instance();
@@ -78,12 +79,13 @@ void ItemdropOnGamePlayManager::AddItemDrop(const ships::ItemData& item) {
 void ItemdropOnGamePlayManager::DropRecipe(RecipeType type) {
   ++recipeDropCurrent;
   ++dictRecipeCollect[type];
-  Show("Recipe" + std::string(engine::NameOf(type)));
+  const std::string name = "Recipe" + std::string(engine::NameOf(type));
+  DropLoot({}, {}, {this, [this, name](Vec3) { Show(name); }});
 }
 
 void ItemdropOnGamePlayManager::Update() {
   frameLive = (frameLive + 1) % kTicksBetweenItems;
-  if (frameLive != 0 || toShow.empty()) return;
+  if (frameLive != 0 || toShow.empty() || !LootHeldByBosses().empty()) return;
   Show("ItemDrop" + std::string(engine::NameOf(toShow.front())));
   toShow.pop_front();
 }

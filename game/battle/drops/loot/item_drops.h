@@ -1,6 +1,6 @@
 // Equipment and recipes that a kill may earn in the campaign, boss mode and heroic stages. A recipe is
 // counted and shown at once. Equipment is the server's: it is asked for, joins the inventory when it arrives,
-// and is shown at the place of the last kill.
+// and is shown at the place of the last kill. A boss's is seen when it has exploded.
 #pragma once
 
 #include <deque>

@@ -12,14 +12,11 @@ class LootOfKills : public Component {
  public:
   std::vector<float> stationDropRates;  // percent of kills, by DailyChallengeType
 
-  void Created() override {
-    EnemyKilled().Add(this, &LootOfKills::OnKill);
-    BossExploded().Add(this, &LootOfKills::OnBossExploded);
-  }
+  void Created() override { EnemyKilled().Add(this, &LootOfKills::OnKill); }
 
  private:
   void OnKill(IEnemy* enemy, Vec3 at) {
-    if (enemy->Type() > EnemyType::Captain) return;  // a boss drops when it explodes
+    if (IsBoss(enemy->Type())) return DropOfBoss(*enemy, at);
     const auto* entity = dynamic_cast<EnemyEntity*>(enemy);
     const bool isGolden = entity && entity->enemyData && entity->enemyData->baseData.isGolden;
     CoinDropManager::Instance()->DropCoinsOfKill(at, enemy->Type(), isGolden);
@@ -43,12 +40,12 @@ class LootOfKills : public Component {
     }
   }
 
-  void OnBossExploded(IEnemy* boss, Vec3 at) {
+  static void DropOfBoss(const IEnemy& boss, Vec3 at) {
     CoinDropManager::Instance()->DropCoinOnBossBurned(at);
     const GameManager& battle = *GameManager::Instance();
     if (battle.modePlay == GamePlayMode::BossMode)
       GemDropManager::Instance()->DropGemsOfBoss(at, battle.LevelPlay / 5);
-    RollForRareLoot(*boss, at);
+    RollForRareLoot(boss, at);
   }
 
   static void RollForRareLoot(const IEnemy& enemy, Vec3 at) {

@@ -63,7 +63,8 @@ class CoinDropItemObject : public ScatteredPickup {
 
   void StartSpawn(Vec3 position, Vec2 velocity, float valueMultiplier = 1, bool useBounce = true,
                   int bounceLeftRight = -1, int bounceBottom = -1);
-  int CoinValue() const { return Rounded(valueMultiplier * static_cast<float>(coinValue)); }
+  int CoinValue() const { return CoinValue(valueMultiplier); }
+  int CoinValue(float multiplier) const { return Rounded(multiplier * static_cast<float>(coinValue)); }
 
  private:
   void Gain() override { OnCollideResource().Raise(RewardItem::Gold, CoinValue()); }

@@ -3,6 +3,7 @@
 #include "engine/object/pool.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
+#include "game/battle/field/kills.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
@@ -83,11 +84,13 @@ InfiniteStoneObject* InfiniteStoneDropManager::Take(int stoneType) const {
 }
 
 void InfiniteStoneDropManager::DropStone(Vec3 position, int stoneType, bool enableBonuce) {
-  InfiniteStoneObject* stone = Take(stoneType);
-  if (!stone) return;
+  if (stoneType < 0 || stoneType >= std::ssize(prefabStones)) return;
   ++countStoneShownOnScreen;
-  stone->StartSpawn({position.x, position.y, itemPositionZ}, {this, &InfiniteStoneDropManager::Collected},
-                    {this, &InfiniteStoneDropManager::Vanished}, enableBonuce);
+  const auto launch = [=, this](Vec3 from) {
+    Take(stoneType)->StartSpawn({from.x, from.y, itemPositionZ}, {this, &InfiniteStoneDropManager::Collected},
+                                {this, &InfiniteStoneDropManager::Vanished}, enableBonuce);
+  };
+  DropLoot(position, {prefabStones[stoneType]->Get<InfiniteStoneObject>()->rewardItem, 1}, {this, launch});
 }
 
 void InfiniteStoneDropManager::DropStoneNonCapping(Vec3 position, bool enableBonuce) {

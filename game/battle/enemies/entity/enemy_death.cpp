@@ -26,7 +26,7 @@ void EnemyEntity::Die() {
     onDieAction.Raise();
   }
   OnDieExplosionAction();
-  if (countWhenDie) EnemyKilled().Raise(this, object->WorldPosition());  // score, experience, loot, skills
+  if (countWhenDie) AnnounceKill(*this, object->WorldPosition());  // score, experience, loot, skills
   onDieByKillAction.Raise();
   if (!habits.endsLater) DropBoosterAction();
 

@@ -209,13 +209,18 @@ void ChapterGameplayManager::Finish(GameplayState outcome) {
 }
 
 chapter::RunResult ChapterGameplayManager::ResultOf(bool won) const {
+  auto collected = DictRewardCollected;
+  if (won) {
+    for (const auto& [item, gold] : LootHeldByBosses())
+      collected[NewCurrency::Gold] += Modified(&GameplaySurvivorStatsAndBuffs::GoldCollectModifier, gold);
+  }
   return {.chapter = ChapterLevelPlaying(),
           .won = won,
           .isTrial = TrialPlaying().has_value(),
           .wave = EnemyManager::instanceExists() ? EnemyManager::Instance()->durationIndex : 0,
           .seconds = Time,
           .enemiesKilled = EnemyKilled,
-          .collected = DictRewardCollected,
+          .collected = std::move(collected),
           .finish = won ? rewardWin : rewardLose};
 }
 

@@ -97,7 +97,7 @@ void EnemyEntityDie::Created() {
 void EnemyEntityDie::Die(IEnemy* enemy, Vec3 at) {
   if (GameManager::Instance()->modePlay == GamePlayMode::PVP) return;
   const EnemyType type = enemy->Type();
-  if (IsBoss(type)) return;
+  if (IsBoss(type)) return DropLoot(at, {RewardItem::Gold, kBossGold}, {this, &EnemyEntityDie::DropBossGold});
   const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
   enemy->OnDieEvent();
   GameEventManager::TriggerIntEvent(EventString::Kill, 1);
@@ -110,12 +110,15 @@ void EnemyEntityDie::Die(IEnemy* enemy, Vec3 at) {
   }
 }
 
-void EnemyEntityDie::BossDie(IEnemy* boss, Vec3 at) {
+void EnemyEntityDie::DropBossGold(Vec3 at) {
+  for (int i = 0; i < kBossCoins; ++i) ItemDropManagerBase::Instance()->DropCoinBoss(at);
+  GameEventManager::TriggerIntEvent(EventString::Gold, kBossGold);
+}
+
+void EnemyEntityDie::BossDie(IEnemy* boss, Vec3) {
   if (GameManager::Instance()->modePlay == GamePlayMode::PVP) return;
   boss->OnDieEvent();
   chapter::ChapterVelmOther::Hubs().evtPushMission.Raise(chapter::MissionType::DefeatBoss, 1);
-  for (int i = 0; i < kBossCoins; ++i) ItemDropManagerBase::Instance()->DropCoinBoss(at);
-  GameEventManager::TriggerIntEvent(EventString::Gold, kBossGold);
   if (IShipPowers* ship = ShipPowers(); ship && !Ship()->IsDead()) {
     const Ref<GameplaySurvivorStatsAndBuffs> stats = GameplaySurvivorStatsAndBuffs::Instance();
     ship->ChangeHealthCurrentByRatio(

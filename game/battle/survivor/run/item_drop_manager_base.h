@@ -43,7 +43,8 @@ class EnemyEntityDie : public engine::Component {
 
  private:
   void Die(IEnemy* enemy, Vec3 at);
-  void BossDie(IEnemy* enemy, Vec3 at);
+  void DropBossGold(Vec3 at);
+  void BossDie(IEnemy* boss, Vec3 at);
   engine::Routine DropBossBox(bool endsBossTurn);
 };
 

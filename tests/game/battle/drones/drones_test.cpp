@@ -360,10 +360,16 @@ TEST_F(Fleet, ABossDropsThePartOfItsDifficultyOnce) {
   Begin(GamePlayMode::Heroic);
   GameManager::Instance()->trialModePlay = TrialModePlay::HARD;
   const auto dropsPart = [&] {
-    SceneObject& boss = Make(R"({ "position": [3, 3], "BossDropDronePart": { "droneIndex": 5 } })");
-    GameEventManager::TriggerEvent(EventString::BossExplDead);
-    boss.SetActive(false);
-    return !engine::Objects().FindAll<DronePartObject>().empty();
+    EnemyEntity& boss =
+        *Make(R"({ "position": [3, 3], "EnemyHealth": {}, "EnemyEntity": { "enemyType": "Boss" },
+                                   "BossDropDronePart": { "droneIndex": 5 } })")
+             .Get<EnemyEntity>();
+    const auto parts = [] { return engine::Objects().FindAll<DronePartObject>().size(); };
+    AnnounceKill(boss, {});
+    EXPECT_EQ(parts(), 0u) << "it has yet to explode";
+    AnnounceBossExplosion(boss, {});
+    boss.object->SetActive(false);
+    return parts() > 0;
   };
   EXPECT_FALSE(dropsPart());
   GameManager::Instance()->modePlay = GamePlayMode::Campaign;

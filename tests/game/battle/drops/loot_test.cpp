@@ -9,6 +9,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/inventory.h"
+#include "tests/game/battle/slain.h"
 #include "tests/game/battle/test_ship.h"
 #include "tests/game/online.h"
 
@@ -70,6 +71,26 @@ TEST_F(Loot, APauseHidesGemsAndLeavesCoinsAsTheyAre) {
   expectHidden(false, false);
   GameEventManager::TriggerEvent(EventString::PausedGameplay);
   expectHidden(false, true);
+}
+
+TEST_F(Loot, ABossHoldsWhatItsKillHasEarnedUntilItExplodes) {
+  Slain boss;
+  Play(GamePlayMode::BossMode, 10);
+  GemDropManager::Instance()->mediumConfig.dropRate = 100;
+  AnnounceKill(boss, {});
+  ships::EquipmentEvents().droppedInBattle.Raise(ships::ItemData::Random());
+  game.Run(20);
+  std::map<RewardItem, int> held;
+  for (const auto& [item, amount] : LootHeldByBosses()) held[item] += amount;
+  EXPECT_TRUE(held[RewardItem::Gold] > 0 && held[RewardItem::Gem] > 0);
+  EXPECT_EQ(Falling<FallingPickup>(), 0u);
+
+  AnnounceBossExplosion(boss, {0, 3});
+  for (CountedLoot* one : engine::Objects().FindAll<CountedLoot>()) one->Count();
+  EXPECT_EQ(collected, held);
+  EXPECT_TRUE(LootHeldByBosses().empty());
+  game.Run(10);
+  EXPECT_EQ(Falling<ItemDropGamePlay>(), 1u);
 }
 
 TEST_F(Loot, ABossDropsNoGemsBeyondItsLimit) {

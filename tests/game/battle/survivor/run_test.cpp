@@ -6,7 +6,6 @@
 #include "engine/value/log.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/holds.h"
-#include "game/battle/field/kills.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/battle/survivor/run/drop_survivor_exp_manager.h"
 #include "game/battle/survivor/run/event_names.h"
@@ -16,6 +15,7 @@
 #include "game/data/deeds.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/chapter/chapter_currency.h"
+#include "tests/game/battle/slain.h"
 #include "tests/game/battle/test_ship.h"
 #include "tests/game/driver.h"
 
@@ -53,12 +53,8 @@ struct RunTest : testing::Test {
 };
 
 TEST_F(RunTest, ABossPaysWhenItExplodesAndGivesNoExperience) {
-  struct : IEnemy {
-    EnemyType Type() const override { return EnemyType::Boss; }
-    EnemyState State() const override { return EnemyState::Die; }
-    float HealthRatio() const override { return 0; }
-  } boss;
-  EnemyKilled().Raise(&boss, {});
+  Slain boss;
+  AnnounceKill(boss, {});
   EXPECT_EQ(run.Gold, 0);
   AnnounceBossExplosion(boss, {});
   EXPECT_EQ(run.Gold, 200);
