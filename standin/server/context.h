@@ -69,7 +69,8 @@ class Context {
  public:
   Account& account;  // of whoever asks
   engine::Random& random;
-  const DateTime now;  // universal time
+  const DateTime now;          // universal time
+  DateTime made = LocalNow();  // when the player did what is asked or told, on his clock
 
   DateTime LocalNow() const { return now + TimeSpan::Hours(account.zone); }          // on the player's clock
   int Today() const { return static_cast<int>(LocalNow().ticks / TimeSpan::kDay); }  // day 0 is a Monday

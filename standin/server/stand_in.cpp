@@ -211,6 +211,7 @@ void StandIn::Said(const std::shared_ptr<Talk>& talk, const std::string& text) {
 // A request that comes again gets the reply that it got first. But balances may have changed since.
 Json StandIn::RunOnce(Context& context, const Handlers::Entry& answer, const Json& frame, int64_t id) {
   if (id == 0) return Run(context, answer, frame);
+  context.made = {id};  // it may have waited for a connection since
   const Json* first = context.account.replies.Find(std::to_string(id));
   if (first && keepsReplies) return *first;
   Require(!context.account.WasDone(id), Status::DuplicateTransaction);

@@ -14,12 +14,14 @@ namespace {
 bool ChangesNumbers(const Change& change) { return change.c == "s" || change.c == "u"; }
 
 // The server does all of a change or nothing, so a cost that it refuses must not take other values with it.
-// Its events count what is spent and what is gained, so a cost and a gain must not cancel out.
+// Its events count what is spent and what is gained on each day, so a cost and a gain must not cancel out,
+// and each day has changes of its own: the server knows it by their ids.
 bool CanTakeIn(const Change& earlier, const Change& later) {
   if (earlier.c != later.c || earlier.des != later.des || earlier.t != later.t ||
       earlier.heldFor != later.heldFor)
     return false;
   if (later.c != "s") return true;
+  if (earlier.tId / engine::TimeSpan::kDay != later.tId / engine::TimeSpan::kDay) return false;
   const Json::Map& values = later.d.Members();
   return earlier.d.Members().Size() == values.Size() &&
          std::all_of(values.begin(), values.end(), [&](const auto& entry) {
@@ -75,6 +77,7 @@ std::string Change::Message() const {
 }
 
 int64_t LocalBehaviourCaching::Add(Change change) {
+  change.tId = NewId();
   for (auto earlier = changes.rbegin(); earlier != changes.rend(); ++earlier) {
     if (earlier->sent) break;
     if (CanTakeIn(*earlier, change)) {
@@ -83,7 +86,6 @@ int64_t LocalBehaviourCaching::Add(Change change) {
     }
     if (!MayOvertake(change, *earlier)) break;
   }
-  change.tId = NewId();
   changes.push_back(std::move(change));
   return last;
 }

@@ -9,6 +9,7 @@
 #include "protocol/messages/shop.h"
 #include "protocol/messages/talents.h"
 #include "standin/server/handlers.h"
+#include "standin/server/messages/home.h"
 
 namespace standin {
 namespace {
@@ -18,6 +19,11 @@ struct Tallies {
   int campaignLevel = 0;
   KEPT("tally", days, campaignLevel);
 };
+
+int DayOfDeed(Context& c) {
+  const int day = static_cast<int>(c.made.ticks / TimeSpan::kDay);
+  return std::min(std::max(day, c.Kept<LoginDays>().last), c.Today());  // his clock may be wrong
+}
 
 int WithinInt(double count) { return static_cast<int>(std::clamp<double>(count, 0, INT_MAX)); }
 
@@ -33,7 +39,6 @@ const CountEach<protocol::FuseItems, Act::ItemsFused> countFusions;
 const CountEach<protocol::DailyVideo, Act::DailyVideoWatched> countDailyVideos;
 const CountEach<protocol::ClaimDailyQuest, Act::DailyQuestClaimed> countDailyQuests;
 const CountEach<protocol::Spin, Act::Spin> countSpins;
-const CountEach<protocol::RequestPushBuyIAP, Act::Purchase> countPurchases;
 const CountEach<protocol::RequestPushSaveTalent, Act::TalentUnlocked> countTalents;
 
 void CountLogin(Context& c) {
@@ -72,6 +77,22 @@ const Overhear<protocol::AutoPlayCampaign> countSweep([](Context& c, const auto&
   Count(c, Act::EnergySpent, told.e);
 });
 
+struct StorePrice {
+  std::string shopID, priceDefault;
+  FIELDS(shopID, priceDefault);
+};
+struct StorePrices {
+  std::vector<StorePrice> skuListAndroid;
+  FIELDS(skuListAndroid);
+};
+// "$4.99" counts as five dollars.
+const Overhear<protocol::RequestPushBuyIAP> countPurchases([](Context& c, const auto& told) {
+  Count(c, Act::Purchase);
+  for (const StorePrice& product : c.Table<StorePrices>("FleetProducts").skuListAndroid) {
+    if (product.shopID == told.sku) Count(c, Act::DollarsPaid, std::stoi(product.priceDefault.substr(1)) + 1);
+  }
+});
+
 constexpr auto kCountChests = [](Context& c, const auto& asked) { Count(c, Act::ChestOpened, asked.v); };
 const Overhear<protocol::OpenChests> countChests(kCountChests);
 const Overhear<protocol::OpenSetChests> countSetChests(kCountChests);
@@ -97,7 +118,7 @@ int CampaignLevelPassed(Context& c) { return c.Kept<Tallies>().campaignLevel; }
 
 void Count(Context& c, Act act, int times) {
   if (times <= 0) return;
-  int& count = c.Kept<Tallies>().days[c.Today()][act];
+  int& count = c.Kept<Tallies>().days[DayOfDeed(c)][act];
   count = WithinInt(static_cast<double>(count) + times);
 }
 

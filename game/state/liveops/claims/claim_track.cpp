@@ -9,13 +9,17 @@ namespace {
 
 int64_t UtcSecond() { return engine::Time().Utc().ticks / engine::TimeSpan::kSecond; }
 
+// A slow reply makes an end seem later, by less than this.
+constexpr int64_t kTolerance = 60;
+
 }  // namespace
 
-// A minute early, so that a slow reply does not carry a mark into the next round.
 int64_t RoundEnd(int64_t secondsLeft) {
-  return UtcSecond() + (secondsLeft < 0 ? INT32_MAX : secondsLeft) - 60;
+  return UtcSecond() + (secondsLeft < 0 ? INT32_MAX : secondsLeft) - kTolerance;
 }
-bool IsRoundOver(int64_t roundEnd) { return UtcSecond() >= roundEnd; }
+bool IsRoundOver(int64_t roundEnd, int64_t toldEnd) {
+  return UtcSecond() >= roundEnd && toldEnd > roundEnd + kTolerance;
+}
 
 const rewards::Rewards& EventRewards(const std::string& table, int entry) {
   return engine::Config<rewards::SO_RewardEndBonus>(table).GetBonus().at(entry).level;
@@ -37,7 +41,7 @@ void ClaimTrack::Setup(const std::vector<int>& told, int64_t secondsLeft) {
   roundEnd = RoundEnd(secondsLeft);
 
   const auto isSettled = [this](int index, int64_t round) {
-    return (*this)[index] == Status::Claimed || IsRoundOver(round);
+    return (*this)[index] == Status::Claimed || IsRoundOver(round, roundEnd);
   };
   for (const int index : unlisted(isSettled)) {
     if (index >= 0 && index < std::ssize(statuses)) statuses[index] = Status::Claimed;

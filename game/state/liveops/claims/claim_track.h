@@ -63,7 +63,8 @@ class ClaimTrack {
 // Marks that are saved for one round of an event name its end, in seconds. With a negative time left it has
 // none.
 int64_t RoundEnd(int64_t secondsLeft);
-bool IsRoundOver(int64_t roundEnd);
+// The server tells of a later round, which ends at `toldEnd`.
+bool IsRoundOver(int64_t roundEnd, int64_t toldEnd);
 
 // An entry of a reward table in assets/config/.
 const rewards::Rewards& EventRewards(const std::string& table, int entry);

@@ -141,6 +141,7 @@ void HalloweenEventManager::Setup(protocol::HalloweenData told) {
   days = static_cast<int>(std::min(told.fr.size(), table.size()));
   told.ex.resize(std::min(told.ex.size(), ExchangeRewards().size()));
 
+  roundEnd = RoundEnd(told.e);
   CatchUpDays(told);
   std::vector<int> missions;
   for (const protocol::HalloweenQuest& mission : told.q) missions.push_back(mission.s);
@@ -155,7 +156,6 @@ void HalloweenEventManager::Setup(protocol::HalloweenData told) {
   CatchUpPoints(told);
 
   endTimeSecond = told.e;
-  roundEnd = RoundEnd(told.e);
   SetPoints(told.p + LostSocks(told.p));
   day = told.d;
   daysAhead = DaysAhead(told);
@@ -170,7 +170,7 @@ void HalloweenEventManager::CatchUpDays(protocol::HalloweenData& told) {
   const int listed = DaysAhead(told);
   const auto isSettled = [&](const auto&, int64_t round) {
     const SeasonStep step = SeasonStep::Of(round);
-    return IsRoundOver(step.roundEnd) || step.left <= listed;
+    return IsRoundOver(step.roundEnd, roundEnd) || step.left <= listed;
   };
   size_t lost = 0;
   InSeason(type, [&]<HalloweenEventType kType> {
@@ -188,7 +188,7 @@ void HalloweenEventManager::CatchUpPoints(protocol::HalloweenData& told) {
   }
   const auto isSettled = [&](const auto& exchange, int64_t round) {
     const SeasonStep step = SeasonStep::Of(round);
-    return IsRoundOver(step.roundEnd) || exchange.i >= std::ssize(told.ex) ||
+    return IsRoundOver(step.roundEnd, roundEnd) || exchange.i >= std::ssize(told.ex) ||
            told.ex[exchange.i].c <= step.left;
   };
   InSeason(type, [&]<HalloweenEventType kType> {
@@ -255,7 +255,7 @@ void HalloweenEventManager::GrantPaidLine() {
 // What was paid for holds until its round ends, whatever a read says, and is reported until one lists it.
 void HalloweenEventManager::KeepPaidLine() {
   const auto paidUntil = static_cast<int64_t>(DataManager::GetDataNumber(kPaidLineKey));
-  if (paidUntil == kPaidForNextRound || (!active && !IsRoundOver(paidUntil))) {
+  if (paidUntil == kPaidForNextRound || (!active && !IsRoundOver(paidUntil, roundEnd))) {
     if (!active) ReportPaidLine(Overlay::None);
     ActiveSuccess();
   }

@@ -3,7 +3,6 @@
 
 #include "protocol/event_steps.h"
 #include "protocol/messages/home.h"
-#include "protocol/messages/shop.h"
 #include "standin/server/handlers.h"
 #include "standin/server/messages/home.h"
 #include "standin/server/messages/liveops/event_rounds.h"
@@ -43,50 +42,34 @@ void EndPastRounds(Context& c);
 
 // --- Purchases ---
 
+constexpr int kPurchaseDays = 10;
+
 struct PurchaseEventRecord {
-  int round = 0, dollars = 0;
+  int round = 0;
   std::vector<int> claimed;
-  KEPT("purchaseEvent", round, dollars, claimed);
-};
-struct StorePrice {
-  std::string shopID, priceDefault;
-  FIELDS(shopID, priceDefault);
-};
-struct StorePrices {
-  std::vector<StorePrice> skuListAndroid;
-  FIELDS(skuListAndroid);
+  KEPT("purchaseEvent", round, claimed);
 };
 
-EventRound PurchaseRound(Context& c) { return RoundAfter(c, 8, &EventCalendar::purchases, 10, 4); }
-PurchaseEventRecord& PurchasesOf(Context& c) { return PurchaseRound(c).Of(c.Kept<PurchaseEventRecord>()); }
-std::vector<int> PurchaseStatuses(const PurchaseEventRecord& record) {
-  return MilestoneStatuses(record.claimed, protocol::kPurchaseDollars, record.dollars);
+EventRound PurchaseRound(Context& c) { return RoundAfter(c, 8, &EventCalendar::purchases, kPurchaseDays, 4); }
+
+int DollarsIn(Context& c, const PurchaseEventRecord& record) {
+  return Tally(c, Act::DollarsPaid, record.round, record.round + kPurchaseDays - 1);
+}
+std::vector<int> PurchaseStatuses(Context& c, const PurchaseEventRecord& record) {
+  return MilestoneStatuses(record.claimed, protocol::kPurchaseDollars, DollarsIn(c, record));
 }
 
-// "$4.99" counts as five dollars. A purchase that is reported before the player is told of today counts for
-// the round that he knew.
-const Overhear<protocol::RequestPushBuyIAP> countDollars([](Context& c, const auto& told) {
-  PurchaseEventRecord& record = c.Kept<PurchaseEventRecord>();
-  if (c.Kept<LoginDays>().last == c.Today()) {
-    if (!PurchaseRound(c).isRunning) return;
-    EndPastRounds(c);
-    PurchasesOf(c);
-  }
-  for (const StorePrice& product : c.Table<StorePrices>("FleetProducts").skuListAndroid) {
-    if (product.shopID == told.sku) record.dollars += std::stoi(product.priceDefault.substr(1)) + 1;
-  }
-});
 const Answer<protocol::GetPurchaseEvent> purchaseEventRead([](Context& c, const auto&) {
   EndPastRounds(c);
   const EventRound round = PurchaseRound(c);
   if (!round.isRunning) return protocol::EventPurchaseData{.s = 1};
-  const PurchaseEventRecord& record = PurchasesOf(c);
+  const PurchaseEventRecord& record = round.Of(c.Kept<PurchaseEventRecord>());
   return protocol::EventPurchaseData{
-      .r = PurchaseStatuses(record), .c = record.dollars, .e = int64_t{round.secondsLeft} * 1000};
+      .r = PurchaseStatuses(c, record), .c = DollarsIn(c, record), .e = int64_t{round.secondsLeft} * 1000};
 });
 const Answer<protocol::ClaimPurchaseEvent> purchaseEventClaimed([](Context& c, const auto& told) {
   PurchaseEventRecord& record = c.Kept<PurchaseEventRecord>();
-  ClaimMilestone(record.claimed, PurchaseStatuses(record), told.r);
+  ClaimMilestone(record.claimed, PurchaseStatuses(c, record), told.r);
 });
 
 // --- Spent gems ---
@@ -128,7 +111,7 @@ const Answer<protocol::ClaimSpendGemEvent> spendGemEventClaimed([](Context& c, c
 void EndPastRounds(Context& c) {
   BeginDay(c);
   if (PurchaseEventRecord& record = c.Kept<PurchaseEventRecord>(); PurchaseRound(c).IsOver(record)) {
-    const int reached = Reached(protocol::kPurchaseDollars, record.dollars);
+    const int reached = Reached(protocol::kPurchaseDollars, DollarsIn(c, record));
     MailLeftovers(c, "event-purchase", Leftovers(c, "RewardEventPurchase", record.claimed, reached));
   }
   if (SpendGemRecord& record = c.Kept<SpendGemRecord>(); GemRound(c).IsOver(record)) {

@@ -54,7 +54,6 @@ Deal ProductDeal(const std::string& name, ShopID product, std::vector<std::strin
   messages.push_back("d2");
   return {.name = name,
           .messages = messages,
-          .prepare = [](TestServer& server) { server.Give("pL8", 1); },  // the purchase event has begun
           .tap = [=](engine::Component&) { InAppManager::PurchaseProduct(product); },
           .moves = [=] { return goods; },
           .marks = marks};
@@ -72,10 +71,8 @@ const Deals shopDeals{
            return Holdings{{"crystal", -50}, {"energy", EnergyRefill::kByGems}};
          }},
     ProductDeal("a pack for money", ShopID::bosspack1, {},
-                {{"crystal", 200}, {"gold", 20000}, {"SpinTicket", 3}, {"dollars", 2}},
-                [](TestServer& server) {
-                  return Holdings{{"dollars", KeptBy(server, "purchaseEvent/dollars")}};
-                }),
+                {{"crystal", 200}, {"gold", 20000}, {"SpinTicket", 3}, {"counted", 2}},
+                CountedAs(Act::DollarsPaid)),
     ProductDeal("talent cores for money", ShopID::nweeklysale1, {"d~"},
                 {{"crystal", 320}, {"gold", 30000}, {"cores", 1}, {"told cores", 1}},
                 [](TestServer& server) {

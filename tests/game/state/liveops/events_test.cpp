@@ -22,6 +22,7 @@ namespace {
 
 struct LiveEvents : OnlineTest {
   using Status = ClaimTrack::Status;
+  using Events = std::set<std::string>;
 
   void SetUp() override {
     ASSERT_TRUE(GoOnline());
@@ -37,6 +38,15 @@ struct LiveEvents : OnlineTest {
     Report(protocol::RequestPushBuyIAP{"gem499"});
     Deliver(shop::ShopID::signinevent999);
     ReadAll();
+  }
+  static Events MailedEvents() {
+    EXPECT_TRUE(Await(Ask(protocol::Get100Mail{})));
+    Events events;
+    for (const protocol::MailData& mail : MailManager::Mails()) {
+      const size_t end = mail.t.find("\nmail-leftovers");
+      if (end != std::string::npos) events.insert(mail.t.substr(0, end));
+    }
+    return events;
   }
   static void ReadAll() {
     ASSERT_TRUE(Settle());
@@ -111,7 +121,6 @@ TEST_F(LiveEvents, WhatWasClaimedUnheardIsNotPaidAgainAndTakesNothingFromTheNext
                                       SaveBattlePass::kCode,
                                       ClaimDailyGift::kCode,
                                       RequestPushBuyIAP::kCode};
-  using Events = std::set<std::string>;
   const Events unclaimed{"event-purchase", "event-christmas"};
   const struct {
     int daysAway;
@@ -144,9 +153,7 @@ TEST_F(LiveEvents, WhatWasClaimedUnheardIsNotPaidAgainAndTakesNothingFromTheNext
     });
     ASSERT_TRUE(GoOnline());
     ReadAll();
-    Events events;
-    for (const MailData& mail : MailManager::Mails()) events.insert(mail.t.substr(0, mail.t.find('\n')));
-    EXPECT_EQ(events, mailed);
+    EXPECT_EQ(MailedEvents(), mailed);
     EXPECT_EQ(DailyGiftManager::Get().daysLoginAfterDailyGift, gift + giftsHeard);
     EXPECT_TRUE(DailyGiftManager::Get().Waiting());
     EXPECT_TRUE(BattlePassManager::CanClaim(1, BattlePassManager::Track::Free));
@@ -154,6 +161,51 @@ TEST_F(LiveEvents, WhatWasClaimedUnheardIsNotPaidAgainAndTakesNothingFromTheNext
     EXPECT_EQ(EventPurchaseManager::Get().eachStatus.Count(Status::Claimed), 0);
     EXPECT_EQ(Season().loginFreeReward.Count(Status::Claimed), 0);
   }
+}
+
+TEST_F(LiveEvents, AClaimThatIsLostInAnEventsLastMinuteIsNotPaidAgainByMail) {
+  Spend();
+  PassTime(engine::TimeSpan::Days(6.5) - engine::TimeSpan::Seconds(40));
+  ReadAll();
+  server.Ignore(protocol::ClaimSpendGemEvent::kCode);
+  for (const int row : {0, 1}) EventSpendGemManager::Get().ClaimReward(row);
+  ASSERT_TRUE(Settle());
+  server.Ignore(protocol::ClaimSpendGemEvent::kCode, false);
+  GoOffline();
+  ASSERT_TRUE(GoOnline());
+  ReadAll();
+  PassTime(engine::TimeSpan::Minutes(1));
+  ReadAll();
+  EXPECT_EQ(EventSpendGemManager::Get().eventStatus, kEventOver);
+  EXPECT_EQ(MailedEvents(), Events());
+}
+
+TEST_F(LiveEvents, WhatIsSpentUnheardCountsForTheRoundOfThatDay) {
+  EventSpendGemManager& gems = EventSpendGemManager::Get();
+  EventPurchaseManager& purchases = EventPurchaseManager::Get();
+  ReadAll();
+  PassTime(engine::TimeSpan::Days(5));
+  GoOffline();
+  CurrencyDataSystem::ChangeGem(-50, ConsumeGemPos::NONE);
+  PassTime(engine::TimeSpan::Days(1));  // the last one for gems
+  CurrencyDataSystem::ChangeGem(-50, ConsumeGemPos::NONE);
+  gems.ClaimReward(0);
+  PassTime(engine::TimeSpan::Days(4));  // the first one of the next round
+  CurrencyDataSystem::ChangeGem(-70, ConsumeGemPos::NONE);
+  ASSERT_TRUE(GoOnline());
+  ReadAll();
+  EXPECT_EQ(std::pair(gems.counterGem, gems.rewardStatus[0]), std::pair(70, Status::NotMet));
+
+  PassTime(engine::TimeSpan::Days(4));  // the first one of the next round for purchases
+  server.Ignore(protocol::RequestPushBuyIAP::kCode);
+  Report(protocol::RequestPushBuyIAP{"gem499"});
+  ASSERT_TRUE(Settle());
+  server.Ignore(protocol::RequestPushBuyIAP::kCode, false);
+  GoOffline();
+  ASSERT_TRUE(GoOnline());
+  ReadAll();
+  EXPECT_EQ(purchases.totalPurchase, 5);
+  EXPECT_EQ(MailedEvents(), Events());
 }
 
 TEST_F(LiveEvents, AnEventThatShouldHaveEndedAgesAgoHasNoTimeLeft) {
