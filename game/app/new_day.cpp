@@ -10,7 +10,7 @@
 namespace game {
 
 namespace {
-constexpr const char kLastDay[] = "LastDayPlay", kStonesToday[] = "InfStoneCollectedDay";
+constexpr const char kStonesToday[] = "InfStoneCollectedDay";
 }
 
 engine::Event<>& NewDay() {
@@ -25,20 +25,25 @@ void UpdateDailyData::Created() {
 }
 
 void UpdateDailyData::CheckDay() {
-  if (!AccountData::Now().applied || Login::Get().Busy()) return;  // the server may know a later day
+  const AccountData& account = AccountData::Now();
+  // A login may bring a later day, but whoever plays on through midnight need not wait for it.
+  if (!account.applied || (Login::Get().Busy() && playing != account.id)) return;
+  playing = account.id;
   const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
-  const bool isNew = !DataManager::GetDataString(kLastDay).starts_with(now.Text("yyyyMMdd"));
+  const bool isNew = !DataManager::GetDataString(DBF::LAST_DAY).starts_with(now.Text("yyyyMMdd"));
   owesDayLogin |= isNew;
   // The server hears of the day first: what is read for the new day may count it.
   if (Login::Get().IsOnline() && std::exchange(owesDayLogin, false)) AskUntilTold(protocol::GetDayLogin{});
   if (!isNew) return;
-  DataManager::SendSetDataDateTimeAsync(kLastDay, now);
   UpdateDataOnNewDay();
+  const BeginningOfDay today;
+  DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, now);  // once the server has all of the day's counts
 }
 
 void UpdateDailyData::UpdateDataOnNewDay() {
-  DataManager::SendSetDataAsync(kStonesToday, 0);
   NewDay().Raise();
+  const BeginningOfDay today;
+  DataManager::SendSetDataAsync(kStonesToday, 0);
 }
 DESCRIBE(UpdateDailyData, UpdateDataOnNewDay);
 

@@ -19,6 +19,7 @@ class UpdateDailyData : public engine::Component {
 
  private:
   void CheckDay();
+  std::string playing;  // the account whose day is known
   bool owesDayLogin = false;
 };
 

@@ -23,6 +23,7 @@ void Write(const char* code, const char* des, Json values, std::optional<int> re
   Change change{.c = code, .des = des, .t = reason, .d = std::move(values)};
   const bool isCost = change.IsCost();
   if (isCost) change.heldFor = data.payingFor;
+  if (change.c != "s") change.newDay = data.newDay;
   data.changes.Add(std::move(change));
   data.Changed();
   if (isCost) deeds::Raise(deeds::Paid());
@@ -152,6 +153,11 @@ void ClearAllData() { AccountData::Close(); }
 
 }  // namespace DataManager
 
+BeginningOfDay::BeginningOfDay() {
+  AccountData::Now().newDay = TimeFromToGoogle::Instance()->Today().Text("yyyyMMdd");
+}
+BeginningOfDay::~BeginningOfDay() { AccountData::Now().newDay.clear(); }
+
 namespace ServerData {
 
 void SetNumbers(const Json& values) {
@@ -223,7 +229,11 @@ void SetAll(const Json& all) {
   part("zz").Members();
   AccountData& data = AccountData::Now();
   UndoRefused(data, part("w"), part("x"));
-  for (const char* values : {"w", "z"}) data.changes.RaiseTo(part(values));
+  const Json* lastDay = part("z").Find(DBF::LAST_DAY);
+  for (const char* values : {"w", "z"}) {
+    if (lastDay && lastDay->IsText()) data.changes.JoinDay(lastDay->Text(), part(values));
+    data.changes.RaiseTo(part(values));
+  }
   SetNumbers(part("w"));
   SetNumbers(part("x"));
   SetTexts(part("z"));

@@ -100,6 +100,7 @@ void SetupNewDay() {
       fresh[StatusKey(wheel, index)] = 0;
     }
   }
+  const BeginningOfDay today;
   SendSetDataAsync(fresh);
 }
 

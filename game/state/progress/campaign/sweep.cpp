@@ -51,10 +51,8 @@ class SweepAllowance : public engine::Component {
 
  private:
   void Refill() {
-    for (const char* key : {kFreeSweeps, kVideoSweeps}) {
-      if (DataManager::GetDataInt(key, kSweepsADay) != kSweepsADay)
-        DataManager::SendSetDataAsync(key, kSweepsADay);
-    }
+    const BeginningOfDay today;
+    DataManager::SendSetDataAsync(Numbers{{kFreeSweeps, kSweepsADay}, {kVideoSweeps, kSweepsADay}});
   }
 };
 DESCRIBE(SweepAllowance);

@@ -265,6 +265,7 @@ class DailyChallengeKeeper : public engine::Component {
 
  private:
   void ResetDaily() {
+    const BeginningOfDay today;
     KtEventConfigs::Instance()->ResetDailyChallengeData();
     DailyChallengeManager::RandomDailyModifier();
   }

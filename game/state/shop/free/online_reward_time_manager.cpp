@@ -25,6 +25,7 @@ void OnlineRewardTimeManager::Init() {
   if (std::exchange(countedDay, today) != today) secondsOnlineTime = 0;
   onlineTimeRewardData = {};
   if (DataManager::GetDataInt(Const::keyDayOnlineTimeReward) != today) {
+    const BeginningOfDay beginning;
     DataManager::SendSetDataAsync(Const::keyDayOnlineTimeReward, today);
     SaveTimeOnlineReward();
     ResetIndexOnlineClaimed();

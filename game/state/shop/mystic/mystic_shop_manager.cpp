@@ -92,6 +92,7 @@ void MysticShopManager::Init() {
                      ConsumeGemPos::NONE);
   }
   mysticShop.Refresh(TimeFromToGoogle::Instance()->Now());
+  const BeginningOfDay today;
   Store();
 }
 

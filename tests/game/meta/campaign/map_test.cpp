@@ -286,7 +286,7 @@ TEST_F(CampaignMap, ASweepIsPaidForAndPaysEvenWhenLeftByTheBackKey) {
 TEST_F(CampaignMap, OnlineAVideoSweepAndTheClearedShareComeThrough) {
   TestServer server;
   server.Join();
-  ASSERT_TRUE(GoOnline());
+  ASSERT_TRUE(GoOnline() && Settle());
   server.Give("pL1", 3);
   server.Give("ATPR", 0);
   server.Give("ATAPR", 3);

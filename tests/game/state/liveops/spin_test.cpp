@@ -9,6 +9,7 @@
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/arrivals.h"
 #include "standin/server/messages/home.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 
 namespace game::liveops {
@@ -80,6 +81,22 @@ TEST_F(Spins, ADayBeginsItsCountsAnewAndPaysWhatWasReached) {
     for (const auto& [key, value] : {std::pair{"SPON", 1}, {"NSRS1", 0}, {"SEGC", 10}})
       EXPECT_EQ(DataManager::GetDataInt(key), value) << key;
   }
+}
+
+TEST_F(Spins, MidnightDoesNotWaitForALineThatLogsInAgain) {
+  LuckySpin::Spin(SpinNormal, Payment::None);
+  ASSERT_TRUE(Settle());
+  server.Behave({.seconds = 3});
+  const NetworkTrouble expected;
+  server.Cut();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().Busy(); }));
+  PassTime(engine::TimeSpan::Days(1));
+  for (int tick = 0; tick < 70; ++tick) engine::App().Tick();
+  ASSERT_TRUE(Login::Get().Busy());
+  LuckySpin::Spin(SpinNormal, Payment::None);
+  server.Behave({});
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(server.Number("SPON"), 1);
 }
 
 TEST_F(Spins, CooldownsHoldTheFreeSpinAndTheBadge) {

@@ -1,0 +1,41 @@
+// A player with two phones on one account.
+#include "game/state/liveops/spin/spin_manager.h"
+#include "game/state/progress/campaign/sweep.h"
+#include "game/state/progress/challenges/stations.h"
+#include "game/state/shop/mystic/mystic_shop_manager.h"
+#include "tests/game/devtools/deals/phone.h"
+
+namespace game {
+namespace {
+
+using namespace liveops;
+
+TEST(TwoPhones, ADayThatOneHasBegunGoesOnAfterTheOtherBeganItOffline) {
+  deals::Phone phone;
+  ASSERT_TRUE(phone.LogIn());
+  phone.Keep();
+  phone.PutBack();
+  GoOffline();
+  SpinManager::CountSpin(SpinType::SpinNormal);
+  phone.server.PassTime(engine::TimeSpan::Days(1));
+  ASSERT_TRUE(TickUntil([] { return SpinManager::SpinTimesInOneDay(SpinType::SpinNormal) == 0; }));
+  SpinManager::CountSpin(SpinType::SpinNormal);
+
+  phone.Elsewhere([&] {
+    ASSERT_TRUE(phone.LogIn());
+    for (int spin = 0; spin < 3; ++spin) SpinManager::CountSpin(SpinType::SpinNormal);
+    progress::Sweep::Make(1, TrialModePlay::NORMAL);
+    progress::CountStationPlay(1);
+    shop::MysticShopManager::Instance()->GrantPurchase(shop::ShopID::neventpack1);
+    ASSERT_TRUE(Settle());
+  });
+  ASSERT_TRUE(phone.LogIn());
+  EXPECT_EQ(phone.server.Number("SPON"), 4);
+  EXPECT_EQ(SpinManager::SpinTimesInOneDay(SpinType::SpinNormal), 4);
+  EXPECT_EQ(progress::Sweep::RemainingAutoPlay(), 4);
+  EXPECT_EQ(progress::StationPlaysLeft(1), 1);
+  EXPECT_EQ(shop::MysticShopManager::Instance()->mysticShop.mysticShopLine.packBuyedThisDay, 1);
+}
+
+}  // namespace
+}  // namespace game
