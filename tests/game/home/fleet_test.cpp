@@ -5,6 +5,7 @@
 #include "game/app/game_manager.h"
 #include "game/app/menu_hub.h"
 #include "game/app/scene_names.h"
+#include "game/core/constants.h"
 #include "game/data/account/account_information.h"
 #include "game/data/account/event_configs.h"
 #include "game/data/currency/currency_data.h"
@@ -152,6 +153,9 @@ TEST_F(FleetHome, ANewPlayerSeesOneBadgeAtATimeAndLaterAll) {
   Enter(7);
   ui.Seconds(3);
   EXPECT_EQ(shown(), "DailyGift SevenDays ");
+  DataManager::SendSetDataAsync(Const::keyFirstIAPReward, 1);  // bought, and its gift not claimed
+  Enter(7);
+  EXPECT_TRUE(ui.Until([&] { return shown() == "FirstPurchase DailyGift "; })) << shown();
 }
 
 TEST_F(FleetHome, BadgesFollowTheGiftsTheWheelsAndTheTalents) {

@@ -29,8 +29,9 @@ engine::Routine UntilInView(Front front);
 // --- Buttons and their badges ---
 
 // A button of the hub has its entry's name. Mail is in the service menu. A new player sees only the first
-// badges in this order, so it begins with what is lost if he comes too late.
+// badges in this order: first the gift for what he has bought, then what is lost if he comes too late.
 enum class Entry {
+  FirstPurchase,
   DailyGift,
   SevenDays,
   Quests,
@@ -45,7 +46,6 @@ enum class Entry {
   Mail,
   BlackMarket,
   FrozenPack,
-  FirstPurchase,
   PiggyBank,
   Newbie,
   Purchase,
@@ -54,8 +54,8 @@ enum class Entry {
   Halloween,
   Christmas,
 };
-ENUM_NAMES(Entry, DailyGift, SevenDays, Quests, Spin, Shop, OnlineReward, Video, Chat, BattlePass, Talent,
-           Service, Mail, BlackMarket, FrozenPack, FirstPurchase, PiggyBank, Newbie, Purchase, SpendGem,
+ENUM_NAMES(Entry, FirstPurchase, DailyGift, SevenDays, Quests, Spin, Shop, OnlineReward, Video, Chat,
+           BattlePass, Talent, Service, Mail, BlackMarket, FrozenPack, PiggyBank, Newbie, Purchase, SpendGem,
            UserLevel, Halloween, Christmas);
 
 // Badges are the open account's.
