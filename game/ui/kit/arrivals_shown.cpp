@@ -19,10 +19,10 @@ engine::Routine ShowArrivals(bool (*isFree)(), bool (*showNext)()) {
   }
 }
 
-engine::Routine KeepShowingArrivals(bool (*isFree)(), bool (*showNext)()) {
+engine::Routine KeepShowingArrivals(bool (*isFree)()) {
   for (;;) {
     co_await engine::RealSeconds(1);
-    co_await ShowArrivals(isFree, showNext);
+    co_await ShowArrivals(isFree);
   }
 }
 

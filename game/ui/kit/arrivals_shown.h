@@ -8,7 +8,7 @@
 //   Run(kit::KeepShowingArrivals(&kit::IsFree<DialogMysticShop>));
 //
 // A menu that opens other dialogs by itself awaits ShowArrivals before them, so that none lies over another.
-// The chapter mode's home does the same with that mode's list, game/state/chapter/arrivals.h.
+// The chapter mode's home does so with that mode's list, game/state/chapter/arrivals.h.
 #pragma once
 
 #include "engine/time/routine.h"
@@ -27,8 +27,7 @@ bool IsFree() {
 // Waits until the menu is free, shows them, and ends when it is free again and none is left.
 engine::Routine ShowArrivals(bool (*isFree)() = &IsMenuFree,
                              bool (*showNext)() = &ClaimFlow::ShowNextArrivals);
-engine::Routine KeepShowingArrivals(bool (*isFree)() = &IsMenuFree,
-                                    bool (*showNext)() = &ClaimFlow::ShowNextArrivals);
+engine::Routine KeepShowingArrivals(bool (*isFree)() = &IsMenuFree);
 
 // Run by a dialog that shows all its goods at once, perhaps under a finger that was about to touch the menu:
 // keeps it open until they can be read, and then calls `unlist`, which removes them from their list.

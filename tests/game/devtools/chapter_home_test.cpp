@@ -377,6 +377,16 @@ TEST_F(ChapterHome, TheTreesOwnScrollerGlidesAfterAFlickAndStaysInBounds) {
   EXPECT_NEAR(placeAfterFlick(100), 0, 2);
 }
 
+TEST_F(ChapterHome, WhatTheShopSellsIsShownAtOnce) {
+  Set(CurrencyType::Gold, 50'000);
+  OpenTab("Shop");
+  for (const char* offer : {"Slot0/Free", "Slot1/Buy"}) {
+    ui.Tap(offer);
+    EXPECT_TRUE(ui.Until([] { return Driver::Find("DialogReward/Line0"); }, 0.2f)) << offer;
+    CloseDialog("shop_sold");
+  }
+}
+
 TEST_F(ChapterHome, TheOpenDailyStoreIsFilledAnewOnANewDay) {
   OpenTab("Shop");
   ui.Tap("Slot0/Free");

@@ -70,7 +70,10 @@ engine::Routine ChapterHomeTabUI::Open(bool wasRunDamaged) {
   }
   if (ChapterSavingManager::GetPlayingData().HoldsRun() && !IsRunStarting())
     CanvasPopup::instance()->Show("ShowContinuePlayingPopUp");
-  co_await kit::KeepShowingArrivals(&IsHomeFree, &ShowNextArrivals);
+  for (;;) {  // at once, since the shop leaves its goods to this
+    co_await engine::Until([] { return !Arrivals::All().empty(); });
+    co_await kit::ShowArrivals(&IsHomeFree, &ShowNextArrivals);
+  }
 }
 
 bool ChapterHomeTabUI::IsLocked(int tab) {
