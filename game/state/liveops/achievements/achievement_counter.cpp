@@ -21,6 +21,8 @@ class AchievementCounter : public engine::Component {
     CountEach<WheelSpun>(kSpins, true);
     CountEach<ItemUpgraded>(kItemUpgrades, true);
     deeds::On<EnemyKilled>().Add(this, &CountKill);
+    deeds::On<StageEnded>().Add(this,
+                                [](const StageEnded&) { AchievementManager::SaveAllAchievementData(); });
     deeds::On<StageSaved>().Add(this, &CountStage);
     deeds::On<ItemGained>().Add(this, &CountItem);
     deeds::On<ItemListClaimed>().Add(this, &CountItemList);
@@ -77,13 +79,12 @@ class AchievementCounter : public engine::Component {
 
   static void CountStage(const deeds::StageSaved& stage) {
     using namespace progress;
-    if (stage.won && stage.mode == GamePlayMode::Campaign) {
-      RaiseTo(kStagePassed, LevelDataRuntime::GetLevelPassNormal(), false);
-      Add(kVictories, 1, false);
-      RaiseTo(kStars, LevelDataRuntime::StarCampaign(), false);
-      RaiseTo(kClearedNormal + static_cast<int>(stage.difficulty),
-              ClearEnemyDataRuntime::GetCountTotalClearAll(stage.difficulty), false);
-    }
+    if (!stage.won || stage.mode != GamePlayMode::Campaign) return;
+    RaiseTo(kStagePassed, LevelDataRuntime::GetLevelPassNormal(), false);
+    Add(kVictories, 1, false);
+    RaiseTo(kStars, LevelDataRuntime::StarCampaign(), false);
+    RaiseTo(kClearedNormal + static_cast<int>(stage.difficulty),
+            ClearEnemyDataRuntime::GetCountTotalClearAll(stage.difficulty), false);
     AchievementManager::SaveAllAchievementData();
   }
 

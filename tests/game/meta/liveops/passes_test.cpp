@@ -116,7 +116,7 @@ TEST_F(PassScreens, APremiumPassThatBeganWithTheSeasonIsNotOfferedAgain) {
   EXPECT_FALSE(Driver::Sees("Premium/Buy"));
 }
 
-// Chapter runs and side modes end without a stage, whose end would store them.
+// A run that is left has no end, which would store them.
 TEST_F(PassScreens, KillsOfARunStillCountAfterTheHomeHasReadTheAchievements) {
   constexpr int kAliens = 6;
   GameManager::Instance()->modePlay = GamePlayMode::Chapter;

@@ -112,6 +112,13 @@ TEST_F(Passes, DeedsMoveTheirAchievementsAndAStageSavesThem) {
   EXPECT_EQ(Progress(), expected);
 }
 
+TEST_F(Passes, KillsOfAChapterRunCountAlsoIfTheGameIsClosedAfterIt) {
+  deeds::Raise(deeds::EnemyKilled{});
+  deeds::Raise(deeds::StageEnded{.mode = static_cast<int>(GamePlayMode::Chapter)});
+  BeginAgain();
+  EXPECT_EQ(Progress(), (std::map{std::pair(6, 1)}));
+}
+
 TEST_F(Passes, EachMilestoneIsPaidOnceWhateverHappensDuringItsClaim) {
   constexpr int kChests = 17;
   achieved::ChangeAchievementPassValue(kChests, 5000, true);
