@@ -309,6 +309,15 @@ TEST_F(StageEnd, AStageIsWonFromTheLastKillOn) {
   EXPECT_EQ(ReportsHeard("as1"), 1u);
 }
 
+TEST_F(StageEnd, WhoeverIsCalledAwayAsHisShipDiesIsOfferedToReviveIt) {
+  PassStages(5);
+  Play(GamePlayMode::BossMode, 5);
+  Player::Instance()->Die();
+  game->paused.Raise(true);
+  game->paused.Raise(false);
+  EXPECT_TRUE(alone.WaitFor("SaveMe/Panel/Body/Free", 3));
+}
+
 TEST_F(StageEnd, NobodyLosesOrLeavesWhileTheLastBossExplodes) {
   PassStages(5);
   BoosterDataSystem::SetBoosterNumber(BoosterType::Bomb, 1);

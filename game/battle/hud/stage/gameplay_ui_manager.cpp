@@ -6,6 +6,7 @@
 #include "game/battle/drops/loot/item_drops.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
+#include "game/battle/field/ship_facts.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/time/time_control.h"
 #include "game/core/ui/ui_extension.h"
@@ -170,7 +171,7 @@ void GameplayUiManagerBase::AppWentAway(bool away) {
 }
 
 void GameplayUiManagerBase::Pause() {
-  if (!pausePanel || isPauseLocked || HasEnded() || OffersRevival()) return;
+  if (!pausePanel || isPauseLocked || HasEnded() || (Ship() && Ship()->IsDead())) return;
   pausePanel->ShowPauseUI();
   // The ship lifts the loading screen, but not while time stands.
   if (WaitScene::instanceExists() && WaitScene::Instance()->IsHoldingShowLoading)

@@ -38,7 +38,6 @@ class GameplayUiManagerBase : public engine::Component {
 
   engine::Event<bool> onOutcome;  // once, with whether the stage is won
   bool HasEnded() const { return isWon.has_value(); }
-  bool OffersRevival() const { return offersRevival; }
 
   void ShowGameplayUI();
   void HideGameplayUI();                      // also raises PausedGameplay
@@ -53,7 +52,7 @@ class GameplayUiManagerBase : public engine::Component {
   void ShowHurtRedUI();
   void ShowStartLevelText();
   BoosterUiInGame* GetBoosterManager() const { return boosterUiInGame.Get(); }
-  void Pause();       // unless the stage has ended, or its last boss still explodes, or a revival is on offer
+  void Pause();       // unless the stage has ended, or its last boss still explodes, or the ship is dead
   void LeaveStage();  // for the menu that it was started from, with nothing recorded
 
   // These follow the banners: the first two open the end screens, the third does what both share.

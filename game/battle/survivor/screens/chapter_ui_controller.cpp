@@ -47,7 +47,8 @@ void ChapterUiController::AppWentAway(bool away) {
 }
 
 void ChapterUiController::OnPauseBtnClick() {
-  if (!ended && !isPauseLocked && !Showing()) return pausePanel->Show();
+  const bool isDead = Ship() && Ship()->IsDead();  // whoever left now would not be paid for his defeat
+  if (!ended && !isPauseLocked && !isDead && !Showing()) return pausePanel->Show();
   ListenToBack();
 }
 

@@ -215,6 +215,10 @@ TEST_F(RunTest, ThePauseStopsTheBattleAndGivesItBack) {
   player.Tap("Resume");
   RunTicks(1);
   EXPECT_FALSE(game.clock.Paused());
+  ship.health = 0;
+  player.Tap("PauseButton");
+  RunTicks(0.2f);
+  EXPECT_FALSE(game.clock.Paused()) << "the offer to revive it comes first";
 }
 
 TEST(RunNumbers, SourcesCountOnceAndTakeNewValues) {
