@@ -18,6 +18,7 @@
 #include "game/net/login/kept_login.h"
 #include "game/net/login/social_sign_in.h"
 #include "game/net/pellar_log.h"
+#include "game/net/session/match_room.h"
 #include "game/net/session/web_socket_manager.h"
 
 namespace game {
@@ -387,7 +388,8 @@ engine::Routine Login::LeavingAfterBattle(std::string message) {
 void Login::Left(const std::string& message) {
   waitsForPlayer = true;
   if (afterBattle.Running()) return;  // what came first is the reason
-  if (theApp.isBattleOpen()) {
+  // An undecided match goes on without this device, and the next login leads back into it.
+  if (theApp.isBattleOpen() && !theMatchRoom.isUndecided()) {
     afterBattle = Start(LeavingAfterBattle(message));
     return;
   }

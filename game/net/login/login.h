@@ -9,7 +9,8 @@
 //   login.AsGuest();                            its buttons
 //
 // While a screen is open it gets the messages, and timeouts are shorter; without one a failed login only
-// writes log lines and is tried again later. In a battle the account is never changed or closed.
+// writes log lines and is tried again later. In a battle the account is never changed or closed, but for a
+// match that is undecided.
 #pragma once
 
 #include "engine/event/event.h"
@@ -96,8 +97,8 @@ class Login : public engine::Service<Login> {
   void TryLoginDone();                  // the session is ready
   void Connected() { reconnects = 0; }  // a socket has opened
   void LostConnectHandle();             // the connection broke while the player was online
-  // The player is logged out and the game starts over, after the battle if there is one. With a message it
-  // was not their wish.
+  // The player is logged out and the game starts over, after the battle if this device decides it. With a
+  // message it was not their wish.
   void Left(const std::string& message);
 
  private:

@@ -7,8 +7,9 @@ namespace game {
 struct MatchRoom {
   // While the player is in a room, its ping replaces the session's ping and check for silence.
   bool (*isActive)() = [] { return false; };
-  void (*tick)() = nullptr;    // every tick, while that is so and the session is ready
-  void (*rejoin)() = nullptr;  // leads back into the battle that the login has reported
+  bool (*isUndecided)() = [] { return false; };  // the room has yet to tell the result of its match
+  void (*tick)() = nullptr;                      // every tick, while that is so and the session is ready
+  void (*rejoin)() = nullptr;                    // leads back into the battle that the login has reported
 };
 
 inline constinit MatchRoom theMatchRoom;

@@ -12,6 +12,7 @@ namespace game::pvp {
 namespace {
 
 bool IsInRoom() { return KtPvPConfig::Instance()->usingPvPPing; }
+bool IsUndecided() { return IsInRoom() && !PvPWSExtension::State().isEndedGame; }
 
 void TickRoom() {
   constexpr double kRoomPingPause = 2, kHealthReportPause = 1;  // real seconds
@@ -44,7 +45,8 @@ void HearRoomFailure(const protocol::ResBase& frame) {
 }
 
 const AfterLogin joinSession(LoginRead::Others, [] {
-  theMatchRoom.isActive = &IsInRoom, theMatchRoom.tick = &TickRoom;
+  theMatchRoom.isActive = &IsInRoom, theMatchRoom.isUndecided = &IsUndecided;
+  theMatchRoom.tick = &TickRoom;
   MatchState& state = PvPWSExtension::State();
   WebSocketManager::Get().refused.RemoveOwner(&state);
   WebSocketManager::Get().refused.Add(&state, &HearRoomFailure);

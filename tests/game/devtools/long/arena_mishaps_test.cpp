@@ -1,5 +1,4 @@
-// What can go wrong in the real battle scene: a hostile opponent, a restart, a room that is gone.
-#include "game/app/restart.h"
+// What can go wrong in the real battle scene: a hostile opponent, a log-out, a room that is gone.
 #include "game/battle/versus/cards/card_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "tests/game/devtools/arena_battle.h"
@@ -56,7 +55,7 @@ TEST_F(ArenaMishap, AHostileOpponentCannotKeepTheMatchFromItsResult) {
   EXPECT_TRUE(ReachesLobby());
 }
 
-TEST_F(ArenaMishap, ARestartLeadsBackIntoTheBattleAndALostRoomToTheLobby) {
+TEST_F(ArenaMishap, ALoginAfterALogOutLeadsBackIntoTheBattleAndALostRoomToTheLobby) {
   engine::Prefs().Set("Tutorial", 1);
   for (int level = 1; level <= 5; ++level)
     progress::LevelDataRuntime::SetPassLevelData(level, TrialModePlay::NORMAL);
@@ -66,9 +65,11 @@ TEST_F(ArenaMishap, ARestartLeadsBackIntoTheBattleAndALostRoomToTheLobby) {
   PvPWSExtension::NextWavePvP(5);
   ASSERT_TRUE(Settle());
 
-  Login::Get().PlayOffline();
-  KtSceneSystem::RestartGame();
-  ASSERT_TRUE(Reaches(SceneName::NEW_Login) && Reaches(SceneName::NEW_Gameplay_PvP));
+  server.SayToPlayer(R"({"c":"e","s":0})");  // the player's other phone
+  ASSERT_TRUE(Reaches(SceneName::NEW_Login));
+  ui.Tap("Note/Panel/Buttons/Ok");
+  ui.Tap("Buttons/Guest");
+  ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
   EXPECT_TRUE(Shows("Own/Wave", "WAVE 5") && Shows("Opponent/Health", "300/300"));
   EXPECT_TRUE(ui.WaitFor("Top/Own", 20)) << "no loading screen is left over it";
   EXPECT_EQ(Player::Instance()->AttackComp->typeShip, ShipIndex(1));
