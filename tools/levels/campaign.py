@@ -268,7 +268,7 @@ def stage_boss(number):
     """In its stage it mostly hurts more than in boss mode and the arena, the first most of all: it stops a ship that was never upgraded.
     The spider queen hurts less: landing on a ship, she hits it many times at once."""
     made = boss(number // 5, number)
-    more = {5: 2.3, 15: 1.4, 30: 0.7, 35: 1.3, 50: 1.3, 70: 1.3}.get(number, 1.6)
+    more = {5: 2.3, 15: 1.4, 20: 1.4, 30: 0.7, 35: 1.3, 50: 1.3, 70: 1.3}.get(number, 1.6)
     made["bossData"]["damage"] = round(made["bossData"]["damage"] * more)
     return made
 
