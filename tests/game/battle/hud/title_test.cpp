@@ -1,4 +1,6 @@
+#include "engine/ui/label.h"
 #include "game/battle/hud/battle_texts.h"
+#include "game/battle/hud/stage/clear_enemy_end_game_ui.h"
 #include "tests/game/battle/player/ship_fixture.h"
 #include "tests/game/screen_faults.h"
 
@@ -29,6 +31,17 @@ TEST_F(Title, StaysOnItsPlateInEveryLanguage) {
       for (const std::string& fault : ScreenFaults::Of(*plate)) ADD_FAILURE() << language << " " << fault;
       Destroy(*plate);
     }
+  }
+}
+
+TEST_F(Title, OfAClearedStagesGemStaysInItsCellInEveryLanguage) {
+  for (const std::string& language : engine::Texts::Get().Languages()) {
+    engine::Texts::Get().SetLanguage(language);
+    auto& cell =
+        *Clone(*engine::TemplateRef("stage/parts/clear_enemy_reward")).Get<RewardClearEnemyElement>();
+    cell.SetNumber(2, 70);
+    EXPECT_LE(cell.clearText->Laid().covered.width, cell.clearText->Get<engine::Frame>()->Size().x)
+        << language;
   }
 }
 
