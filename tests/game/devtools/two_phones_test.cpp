@@ -23,15 +23,17 @@ TEST(TwoPhones, ADayThatOneHasBegunGoesOnAfterTheOtherBeganItOffline) {
 
   phone.Elsewhere([&] {
     ASSERT_TRUE(phone.LogIn());
-    for (int spin = 0; spin < 3; ++spin) SpinManager::CountSpin(SpinType::SpinNormal);
+    for (int spin = 0; spin < 2; ++spin) SpinManager::CountSpin(SpinType::SpinNormal);
     progress::Sweep::Make(1, TrialModePlay::NORMAL);
     progress::CountStationPlay(1);
     shop::MysticShopManager::Instance()->GrantPurchase(shop::ShopID::neventpack1);
     ASSERT_TRUE(Settle());
   });
   ASSERT_TRUE(phone.LogIn());
-  EXPECT_EQ(phone.server.Number("SPON"), 4);
-  EXPECT_EQ(SpinManager::SpinTimesInOneDay(SpinType::SpinNormal), 4);
+  EXPECT_EQ(phone.server.Number("SPON"), 3);
+  EXPECT_EQ(SpinManager::SpinTimesInOneDay(SpinType::SpinNormal), 3);
+  EXPECT_EQ(SpinManager::GetRewardProgressStatus(SpinType::SpinNormal, 0),
+            SpinManager::ProgressStatus::Claimable);
   EXPECT_EQ(progress::Sweep::RemainingAutoPlay(), 4);
   EXPECT_EQ(progress::StationPlaysLeft(1), 1);
   EXPECT_EQ(shop::MysticShopManager::Instance()->mysticShop.mysticShopLine.packBuyedThisDay, 1);

@@ -83,7 +83,7 @@ void CountSpin(SpinType wheel) {
   const int today = SpinTimesInOneDay(wheel) + 1;
   SendSetDataAsync(Numbers{{kTotal, SpinTimesTotal() + 1.}, {KeysOf(wheel).today, 1. * today}});
   for (int index = 0; index < std::ssize(kProgressSpins); ++index) {
-    if (today == kProgressSpins[index] && GetRewardProgressStatus(wheel, index) == ProgressStatus::NotReached)
+    if (today == kProgressSpins[index] && GetDataInt(StatusKey(wheel, index)) == 0)
       SendChangeDataAsync(StatusKey(wheel, index), 1);
   }
   deeds::Raise(deeds::WheelSpun{});
@@ -117,7 +117,10 @@ void ResetSpin() {
 // --- Progress ---
 
 ProgressStatus GetRewardProgressStatus(SpinType wheel, int index) {
-  return static_cast<ProgressStatus>(std::clamp(GetDataInt(StatusKey(wheel, index)), 0, 2));
+  const auto stored = static_cast<ProgressStatus>(std::clamp(GetDataInt(StatusKey(wheel, index)), 0, 2));
+  // The spins of two phones may reach a chest only together.
+  const bool isReached = SpinTimesInOneDay(wheel) >= kProgressSpins[index];
+  return stored == ProgressStatus::NotReached && isReached ? ProgressStatus::Claimable : stored;
 }
 
 rewards::RewardBonus ProgressReward(SpinType wheel, int index) {
@@ -126,7 +129,7 @@ rewards::RewardBonus ProgressReward(SpinType wheel, int index) {
 
 void MarkProgressClaimed(SpinType wheel, int index) {
   if (GetRewardProgressStatus(wheel, index) == ProgressStatus::Claimable)
-    SendChangeDataAsync(StatusKey(wheel, index), 1);
+    SendChangeDataAsync(StatusKey(wheel, index), 2 - GetDataInt(StatusKey(wheel, index)));
 }
 
 // --- Cooldowns ---
