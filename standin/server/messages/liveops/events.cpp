@@ -46,14 +46,15 @@ constexpr int kPurchaseDays = 10;
 
 struct PurchaseEventRecord {
   int round = 0;
+  int dollars = 0;  // paid in this round before the tally began to count them
   std::vector<int> claimed;
-  KEPT("purchaseEvent", round, claimed);
+  KEPT("purchaseEvent", round, dollars, claimed);
 };
 
 EventRound PurchaseRound(Context& c) { return RoundAfter(c, 8, &EventCalendar::purchases, kPurchaseDays, 4); }
 
 int DollarsIn(Context& c, const PurchaseEventRecord& record) {
-  return Tally(c, Act::DollarsPaid, record.round, record.round + kPurchaseDays - 1);
+  return record.dollars + Tally(c, Act::DollarsPaid, record.round, record.round + kPurchaseDays - 1);
 }
 std::vector<int> PurchaseStatuses(Context& c, const PurchaseEventRecord& record) {
   return MilestoneStatuses(record.claimed, protocol::kPurchaseDollars, DollarsIn(c, record));

@@ -208,6 +208,22 @@ TEST_F(LiveEvents, WhatIsSpentUnheardCountsForTheRoundOfThatDay) {
   EXPECT_EQ(MailedEvents(), Events());
 }
 
+TEST_F(LiveEvents, WhatAnOlderServerCountedInTheRunningRoundStillCounts) {
+  const EventPurchaseManager& purchases = EventPurchaseManager::Get();
+  ReadAll();
+  server.AsPlayer([](standin::Context& c) {
+    c.account.features["purchaseEvent"] =
+        engine::Json::Parse(R"({"round":739620,"dollars":5,"claimed":[0]})");
+  });
+  Report(protocol::RequestPushBuyIAP{"gem499"});
+  ReadAll();
+  EXPECT_EQ(purchases.totalPurchase, 10);
+  EXPECT_EQ(purchases.eachStatus[0], Status::Claimed);
+  PassTime(engine::TimeSpan::Days(14));
+  ReadAll();
+  EXPECT_EQ(purchases.totalPurchase, 0);
+}
+
 TEST_F(LiveEvents, AnEventThatShouldHaveEndedAgesAgoHasNoTimeLeft) {
   EventPurchaseManager& purchases = EventPurchaseManager::Get();
   purchases.Setup({.e = INT64_MIN});
