@@ -63,6 +63,14 @@ Room& OpenRoom(Context& c, bool isPrivate, const std::string& level) {
 
 bool WaitsForSecond(const Room& room) { return room.phase == Phase::None && !room.IsFull(); }
 
+// Only to a player who is there: one who is away would lose a match that he never saw.
+void SendScriptLater(Context& c, const Room& room) {
+  room.After(c, kWaitForPlayers, [](Context& then, Room& lonely) {
+    if (lonely.seats[0].awaySince) return SendScriptLater(then, lonely);
+    lonely.Admit(then, ScriptedSeat(then, lonely.seats[0]));
+  });
+}
+
 void JoinPublic(Context& c, const protocol::JoinPvPRoom& join) {
   Seat seat = SeatFor(c, join);
   LeaveRoom(c);
@@ -72,8 +80,7 @@ void JoinPublic(Context& c, const protocol::JoinPvPRoom& join) {
   }
   Room& room = OpenRoom(c, false, join.wD);
   room.Admit(c, std::move(seat));
-  room.After(c, kWaitForPlayers,
-             [](Context& then, Room& lonely) { lonely.Admit(then, ScriptedSeat(then, lonely.seats[0])); });
+  SendScriptLater(c, room);
 }
 
 // What a game says beyond a sane rate is dropped, so that it can't bury its opponent in pushes.

@@ -157,6 +157,21 @@ TEST_F(Match, APlayerWhoLeavesAsAnOpponentComesIsNotDrawnIntoTheBattle) {
   EXPECT_FALSE(begins || Config().usingPvPPing);
 }
 
+TEST_F(Match, ASearchFindsNoOpponentWhileThePlayerIsAway) {
+  const auto isInBattleLater = [this] {
+    using namespace standin::arena;
+    for (const double seconds : {kWaitForPlayers, kCountdown, kReady}) PassTime(TimeSpan::Seconds(seconds));
+    bool isInBattle = false;
+    server.As(rival.id, [&](standin::Context& c) { isInBattle = IsInBattle(c); });
+    return isInBattle;
+  };
+  rival.JoinPublic();
+  rival.LoseConnection();
+  EXPECT_FALSE(isInBattleLater());
+  rival.Say({.c = "rc"});
+  EXPECT_TRUE(isInBattleLater());
+}
+
 TEST_F(Match, ComesBackAfterALostConnectionWithTheLiveShip) {
   ASSERT_TRUE(rival.StartMatch());
   battle.own = {.slot = 1, .health = 42, .power = 5, .wave = 7};
