@@ -2,6 +2,8 @@
 // battle.
 #pragma once
 
+#include <optional>
+
 #include "engine/event/event.h"
 #include "game/battle/field/damage.h"
 
@@ -13,6 +15,9 @@ class IShip {
   virtual SceneObject& Object() = 0;
   virtual Vec2 Velocity() const = 0;  // units it moved in the last step
   virtual bool IsDead() const = 0;
+  // Whether the battle is won, if the game ended now: not while the ship is dead, and from the last boss's
+  // death on, while it explodes. Otherwise nothing is decided.
+  virtual std::optional<bool> Outcome() const { return IsDead() ? std::optional(false) : std::nullopt; }
   virtual bool TakesDamage() const = 0;  // false under its shield, and once the battle is won
   virtual void TakeHit(float damage) = 0;
   virtual void TakeHitInCollision(float damage) = 0;  // a mini-boss or trap hit it, with a blast

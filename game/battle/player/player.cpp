@@ -193,9 +193,8 @@ void Player::Revival(float ofMax) {
 
 // --- The end of a battle ---
 
-std::optional<bool> Player::HasWon() const {
-  if (isDie) return false;
-  return isLastBossDead ? std::optional(true) : std::nullopt;
+std::optional<bool> Player::Outcome() const {
+  return isLastBossDead && !isDie ? std::optional(true) : IShip::Outcome();
 }
 
 void Player::OutliveLastBoss() {

@@ -44,10 +44,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   engine::Event<int> StartShieldAction;  // for so many whole seconds
   engine::Event<> ReviveAction, DieAction, TakedHitInCollisionAction;
 
-  // The battle's outcome, if the game ended now: lost while the ship is dead, won from the last boss's death
-  // on, otherwise open (nothing). Who counts what a battle pays keeps that on the disk at each change.
-  std::optional<bool> HasWon() const;
-  engine::Event<> outcomeChanged;
+  engine::Event<> outcomeChanged;  // who counts what the battle pays keeps Outcome() on the disk
 
   // The ship is invulnerable while any token of this is held.
   engine::Block untouchable;
@@ -71,6 +68,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   SceneObject& Object() override { return *object; }
   Vec2 Velocity() const override { return playerController->Velocity(); }
   bool IsDead() const override { return isDie; }
+  std::optional<bool> Outcome() const override;
   bool TakesDamage() const override { return !isDie && CanTakeDamage(); }
   void TakeHit(float damage) override;
   void TakeHitInCollision(float damage) override;

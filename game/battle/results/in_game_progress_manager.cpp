@@ -115,7 +115,7 @@ void InGameProgressManager::TakeOutcome(bool isWin) {
 
 void InGameProgressManager::KeepOutcome() {
   if (endLevelWin != 0 || !progress::PaysLoot(result.mode)) return;
-  const std::optional<bool> won = Player::Instance()->HasWon();
+  const std::optional<bool> won = Ship()->Outcome();
   if (!won) return progress::DecidedStage::Forget();
   TakeOutcome(*won);
   CountEarnings(result, settlement);

@@ -146,7 +146,6 @@ Routine EnemyManager::Win() {
 
 // The boss still explodes, and the phone may end the game before the player is back.
 void EnemyManager::WinAtOnce() {
-  if (Ship()->IsDead()) return;
   GameEventManager::TriggerEvent(KtCommonDatas::ExplodeAtOnce);  // with its loot
   GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
 }

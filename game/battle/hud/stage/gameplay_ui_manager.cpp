@@ -56,7 +56,6 @@ void ShowTokens(Label& text, SceneObject& icon, int count) {
 
 using HudBase = GameplayUiManagerBase;
 constexpr std::pair<const char*, void (HudBase::*)()> kHeardByHud[] = {
-    {KtCommonDatas::LastBossDied, &HudBase::LockPause},
     {KtCommonDatas::LevelEnterWin, &HudBase::BeginWin},
     {KtCommonDatas::LevelWin, &HudBase::ShowWin},
     {KtCommonDatas::ShowLose, &HudBase::ShowLose},
@@ -167,11 +166,12 @@ void GameplayUiManagerBase::AppWentAway(bool away) {
   if (!away || showsAd || GameManager::GameStateCurrent() != GameState::InGameplay ||
       PlayedMode() == GamePlayMode::Tutorial)
     return;
-  isPauseLocked && !HasEnded() ? EnemyManager::Instance()->WinAtOnce() : Pause();
+  if (!HasEnded() && Ship() && Ship()->Outcome() == true) return EnemyManager::Instance()->WinAtOnce();
+  Pause();
 }
 
 void GameplayUiManagerBase::Pause() {
-  if (!pausePanel || isPauseLocked || HasEnded() || (Ship() && Ship()->IsDead())) return;
+  if (!pausePanel || HasEnded() || (Ship() && Ship()->Outcome())) return;
   pausePanel->ShowPauseUI();
   // The ship lifts the loading screen, but not while time stands.
   if (WaitScene::instanceExists() && WaitScene::Instance()->IsHoldingShowLoading)

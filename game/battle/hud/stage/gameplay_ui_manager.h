@@ -40,9 +40,8 @@ class GameplayUiManagerBase : public engine::Component {
   bool HasEnded() const { return isWon.has_value(); }
 
   void ShowGameplayUI();
-  void HideGameplayUI();                      // also raises PausedGameplay
-  void LockPause() { isPauseLocked = true; }  // whoever left now would lose a stage that is as good as won
-  void BeginWin() { Decide(true); }           // the last enemy is dead
+  void HideGameplayUI();             // also raises PausedGameplay
+  void BeginWin() { Decide(true); }  // the last enemy is dead
   void ShowWin() { End(true); }
   void ShowLose() { End(false); }
   void ShowSaveMeUI();
@@ -52,7 +51,7 @@ class GameplayUiManagerBase : public engine::Component {
   void ShowHurtRedUI();
   void ShowStartLevelText();
   BoosterUiInGame* GetBoosterManager() const { return boosterUiInGame.Get(); }
-  void Pause();       // unless the stage has ended, or its last boss still explodes, or the ship is dead
+  void Pause();       // unless the outcome is known: whoever left then would not be paid
   void LeaveStage();  // for the menu that it was started from, with nothing recorded
 
   // These follow the banners: the first two open the end screens, the third does what both share.
@@ -73,7 +72,7 @@ class GameplayUiManagerBase : public engine::Component {
 
   std::optional<bool> isWon;  // once the stage has ended
   bool hasShownEnd = false;
-  bool offersRevival = false, isPauseLocked = false;
+  bool offersRevival = false;
 };
 
 // The manager of the campaign, the tutorial, the try-out, boss mode, heroic stages and map challenges.

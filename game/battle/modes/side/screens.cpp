@@ -81,7 +81,7 @@ class GameplayDCUIManager : public GameplayUiManagerBase {
 
   void Start() override {
     Player::Instance()->outcomeChanged.Add(this, [] {
-      const std::optional<bool> won = Player::Instance()->HasWon();
+      const std::optional<bool> won = Ship()->Outcome();
       won ? progress::DecidedStage::Keep(ResultOf(*won)) : progress::DecidedStage::Forget();
     });
     GameEventManager::StartListening(KtCommonDatas::ShipFinishAnim, this, &GameplayDCUIManager::OnPlay);

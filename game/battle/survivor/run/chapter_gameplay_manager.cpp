@@ -134,7 +134,7 @@ void ChapterGameplayManager::EnterNewTurn() {
 
 void ChapterGameplayManager::KeepOutcome() {
   if (!Playing()) return;
-  const std::optional<bool> won = Player::Instance()->HasWon();
+  const std::optional<bool> won = Ship()->Outcome();
   ChapterSavingManager::SetOutcome(won ? std::optional(ResultOf(*won)) : std::nullopt, hasRevived);
 }
 

@@ -21,7 +21,6 @@ DESCRIBE(ChapterUiController, superUi, winUiTxt, loseUiTxt, pausePanel, gobNeedT
 void ChapterUiController::Created() {
   using Ui = ChapterUiController;
   GameEventManager::StartListeningIntEvent(EventString::ShowSuperUi, this, &Ui::ShowSuperEffect);
-  GameEventManager::StartListening(KtCommonDatas::LastBossDied, this, &Ui::LockPause);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Ui::SetWinText);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Ui::SetLoseText);
   App().paused.Add(this, &Ui::AppWentAway);
@@ -39,7 +38,7 @@ Routine ChapterUiController::SwitchListenersOff() {
 
 void ChapterUiController::AppWentAway(bool away) {
   if (!away || services::ChapterAdsManager::Instance()->ShowingAd()) return;
-  if (isPauseLocked && !ended) return EnemyManager::Instance()->WinAtOnce();
+  if (!ended && Ship() && Ship()->Outcome() == true) return EnemyManager::Instance()->WinAtOnce();
   OnPauseBtnClick();
   // The ship lifts the loading screen, but not while time stands.
   if (!ended && WaitScene::instanceExists() && WaitScene::Instance()->IsHoldingShowLoading)
@@ -47,8 +46,8 @@ void ChapterUiController::AppWentAway(bool away) {
 }
 
 void ChapterUiController::OnPauseBtnClick() {
-  const bool isDead = Ship() && Ship()->IsDead();  // whoever left now would not be paid for his defeat
-  if (!ended && !isPauseLocked && !isDead && !Showing()) return pausePanel->Show();
+  const bool isDecided = ended || (Ship() && Ship()->Outcome());  // whoever left now would not be paid
+  if (!isDecided && !Showing()) return pausePanel->Show();
   ListenToBack();
 }
 

@@ -44,12 +44,11 @@ class ChapterUiController : public engine::Component, public RunPopups, public C
   engine::Routine SwitchListenersOff();
   void AppWentAway(bool away);
   void ShowSuperEffect(int runs);
-  void LockPause() { isPauseLocked = true; }  // whoever left now would give up a run that is as good as won
   void SetWinText() { End(winUiTxt); }
   void SetLoseText() { End(loseUiTxt); }
   void End(const Ref<SceneObject>& banner);
   engine::Routine ShowBanner(Ref<SceneObject> banner);
-  bool ended = false, isPauseLocked = false;
+  bool ended = false;
 };
 
 }  // namespace game
