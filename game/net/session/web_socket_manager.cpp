@@ -249,6 +249,12 @@ void WebSocketManager::CreatePing() {
 // What is on hold or owed has surely not reached the server.
 Change* WebSocketManager::NextChange() {
   std::vector<const Change*> held;
+  // An older day's counts wait until the read tells whether another device has begun today's.
+  if (stage != Stage::Ready) {
+    for (const Change& change : AccountData::Now().changes.All()) {
+      if (!change.newDay.empty()) held.push_back(&change);
+    }
+  }
   for (Change& change : AccountData::Now().changes.All()) {
     if (change.heldFor || change.isOwed) continue;
     if (stage != Stage::Ready && !old.contains(change.tId)) continue;

@@ -39,5 +39,38 @@ TEST(TwoPhones, ADayThatOneHasBegunGoesOnAfterTheOtherBeganItOffline) {
   EXPECT_EQ(shop::MysticShopManager::Instance()->mysticShop.mysticShopLine.packBuyedThisDay, 1);
 }
 
+TEST(TwoPhones, TheirSpinsReachAWheelsChestTogether) {
+  using enum SpinManager::ProgressStatus;
+  for (const int before : {0, 2}) {  // with 2, each counts to the chest
+    SCOPED_TRACE(before);
+    deals::Phone phone;
+    const auto spin = [](int times) {
+      for (; times > 0; --times) SpinManager::CountSpin(SpinType::SpinNormal);
+    };
+    const auto chest = [] { return SpinManager::GetRewardProgressStatus(SpinType::SpinNormal, 0); };
+    ASSERT_TRUE(phone.LogIn());
+    spin(before);
+    ASSERT_TRUE(Settle());
+    phone.Keep();
+    phone.PutBack();
+    GoOffline();
+    spin(1);
+    phone.Elsewhere([&] {
+      ASSERT_TRUE(phone.LogIn());
+      spin(2);
+      ASSERT_TRUE(Settle());
+    });
+    ASSERT_TRUE(phone.LogIn());
+    EXPECT_EQ(SpinManager::SpinTimesInOneDay(SpinType::SpinNormal), before + 3);
+    EXPECT_EQ(chest(), Claimable);
+    SpinManager::MarkProgressClaimed(SpinType::SpinNormal, 0);
+    ASSERT_TRUE(Settle());
+    phone.Elsewhere([&] {
+      ASSERT_TRUE(phone.LogIn());
+      EXPECT_EQ(chest(), Claimed);
+    });
+  }
+}
+
 }  // namespace
 }  // namespace game

@@ -24,7 +24,7 @@ using namespace DataManager;
 
 constexpr char kTickets[] = "SpinTicket", kMythTickets[] = "MST", kTotal[] = "TS",
                kLastFreeSpin[] = "LaFrSpDa", kEndGameSpinsLeft[] = "SEGC";
-constexpr int kEndGameSpinsADay = 10;
+constexpr int kEndGameSpinsADay = 10, kClaimed = 2;
 
 struct WheelKeys {
   const char *today, *status, *lastVideo, *progressRewards;
@@ -80,12 +80,7 @@ int SpinTimesTotal() { return GetDataInt(kTotal); }
 int SpinTimesInOneDay(SpinType wheel) { return GetDataInt(KeysOf(wheel).today); }
 
 void CountSpin(SpinType wheel) {
-  const int today = SpinTimesInOneDay(wheel) + 1;
-  SendSetDataAsync(Numbers{{kTotal, SpinTimesTotal() + 1.}, {KeysOf(wheel).today, 1. * today}});
-  for (int index = 0; index < std::ssize(kProgressSpins); ++index) {
-    if (today == kProgressSpins[index] && GetDataInt(StatusKey(wheel, index)) == 0)
-      SendChangeDataAsync(StatusKey(wheel, index), 1);
-  }
+  SendChangeDataAsync(Numbers{{kTotal, 1}, {KeysOf(wheel).today, 1}});
   deeds::Raise(deeds::WheelSpun{});
 }
 
@@ -116,11 +111,11 @@ void ResetSpin() {
 
 // --- Progress ---
 
+// Only a claim is stored: the spins of two phones may reach a chest together.
 ProgressStatus GetRewardProgressStatus(SpinType wheel, int index) {
-  const auto stored = static_cast<ProgressStatus>(std::clamp(GetDataInt(StatusKey(wheel, index)), 0, 2));
-  // The spins of two phones may reach a chest only together.
-  const bool isReached = SpinTimesInOneDay(wheel) >= kProgressSpins[index];
-  return stored == ProgressStatus::NotReached && isReached ? ProgressStatus::Claimable : stored;
+  if (GetDataInt(StatusKey(wheel, index)) >= kClaimed) return ProgressStatus::Claimed;
+  return SpinTimesInOneDay(wheel) >= kProgressSpins[index] ? ProgressStatus::Claimable
+                                                           : ProgressStatus::NotReached;
 }
 
 rewards::RewardBonus ProgressReward(SpinType wheel, int index) {
@@ -129,7 +124,7 @@ rewards::RewardBonus ProgressReward(SpinType wheel, int index) {
 
 void MarkProgressClaimed(SpinType wheel, int index) {
   if (GetRewardProgressStatus(wheel, index) == ProgressStatus::Claimable)
-    SendChangeDataAsync(StatusKey(wheel, index), 2 - GetDataInt(StatusKey(wheel, index)));
+    SendSetDataAsync(StatusKey(wheel, index), kClaimed);
 }
 
 // --- Cooldowns ---

@@ -157,7 +157,7 @@ TEST_F(Spins, TenMythicSpinsAreGrantedAtOnceAndEndTheDay) {
   EXPECT_EQ(server.Number("crystal"), gems);
   EXPECT_EQ(server.Number("gold"), gold);
   EXPECT_EQ(std::ssize(rewards::Arrivals::TakeAll().items), pieces);
-  EXPECT_EQ(server.Number("MSRS3"), 1);
+  EXPECT_EQ(SpinManager::GetRewardProgressStatus(SpinMyth, 2), SpinManager::ProgressStatus::Claimable);
   EXPECT_EQ(LuckySpin::WhyNot(SpinMyth, Payment::Gems), Refusal::NoSpinsLeft);
 }
 
