@@ -402,6 +402,19 @@ TEST_F(StageEnd, AVictoryThatTheNextStartSettlesCountsForItsAchievements) {
   EXPECT_EQ(achievements.at(kVictories).c, 1);
 }
 
+TEST_F(StageEnd, AKilledGameKeepsTheKillsOfAChapterRun) {
+  constexpr int kAliens = 6;
+  for (const bool dies : {false, true}) {
+    Play(GamePlayMode::Chapter, 1);
+    deeds::Raise(deeds::EnemyKilled{});
+    const int killed = liveops::AchievementManager::GetAchievementPassValue(kAliens);
+    dies ? Player::Instance()->Die() : EnemyManager::Instance()->onEnterDurationActions.Raise();
+    Kill();
+    SetUp();
+    EXPECT_EQ(liveops::AchievementManager::GetAchievementPassValue(kAliens), killed) << dies;
+  }
+}
+
 TEST_F(StageEnd, AWinIsOnTheDiskAtOnce) {
   Play(GamePlayMode::Campaign, 1);
   GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);

@@ -13,6 +13,7 @@
 #include "game/core/game_event_manager.h"
 #include "game/core/util/numbers.h"
 #include "game/state/chapter/talents/talent_manager.h"
+#include "game/state/liveops/achievements/achievement_manager.h"
 
 namespace game {
 
@@ -130,12 +131,14 @@ void ChapterGameplayManager::EnterNewTurn() {
   SkillManager().WriteSkills(save);
   ChapterSavingManager::SetPlayingData(std::move(save));
   ChapterSavingManager::SavePlayingData();
+  liveops::AchievementManager::SaveAllAchievementData();
 }
 
 void ChapterGameplayManager::KeepOutcome() {
   if (!Playing()) return;
   const std::optional<bool> won = Ship()->Outcome();
   ChapterSavingManager::SetOutcome(won ? std::optional(ResultOf(*won)) : std::nullopt, hasRevived);
+  liveops::AchievementManager::SaveAllAchievementData();
 }
 
 // --- Counting ---

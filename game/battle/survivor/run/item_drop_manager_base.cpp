@@ -97,9 +97,12 @@ void EnemyEntityDie::Created() {
 void EnemyEntityDie::Die(IEnemy* enemy, Vec3 at) {
   if (GameManager::Instance()->modePlay == GamePlayMode::PVP) return;
   const EnemyType type = enemy->Type();
-  if (IsBoss(type)) return DropLoot(at, {RewardItem::Gold, kBossGold}, {this, &EnemyEntityDie::DropBossGold});
-  const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
   enemy->OnDieEvent();
+  if (IsBoss(type)) {
+    chapter::ChapterVelmOther::Hubs().evtPushMission.Raise(chapter::MissionType::DefeatBoss, 1);
+    return DropLoot(at, {RewardItem::Gold, kBossGold}, {this, &EnemyEntityDie::DropBossGold});
+  }
+  const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
   GameEventManager::TriggerIntEvent(EventString::Kill, 1);
   GameEventManager::TriggerIntEvent(EventString::Experience, run->ExpSo->GetEnemyExp(type));
   for (const CoinLuck& luck : kCoinLuck) {
@@ -117,8 +120,6 @@ void EnemyEntityDie::DropBossGold(Vec3 at) {
 
 void EnemyEntityDie::BossDie(IEnemy* boss, Vec3) {
   if (GameManager::Instance()->modePlay == GamePlayMode::PVP) return;
-  boss->OnDieEvent();
-  chapter::ChapterVelmOther::Hubs().evtPushMission.Raise(chapter::MissionType::DefeatBoss, 1);
   if (IShipPowers* ship = ShipPowers(); ship && !Ship()->IsDead()) {
     const Ref<GameplaySurvivorStatsAndBuffs> stats = GameplaySurvivorStatsAndBuffs::Instance();
     ship->ChangeHealthCurrentByRatio(
