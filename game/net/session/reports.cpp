@@ -13,6 +13,7 @@ using State = Told::State;
 engine::Scoped<engine::Outcome> lastWrite(engine::Scope::Account);
 
 std::vector<Told>& AllReports() { return AccountData::Now().changes.reports; }
+bool IsDue(const Told& report) { return report.state == State::Due; }
 
 // A server may keep the rounds of a player's last day open until he is told of others. It names that day at
 // the login, and what he has claimed since still counts. One that names none might count it for a new round.
@@ -62,11 +63,12 @@ void Reports::GoOn() {
   }
 }
 
+bool Reports::AreAnyDue() { return std::ranges::any_of(AllReports(), IsDue); }
+
 // The server never takes a claim back, so it hears of one only once what was granted for it is on the disk.
 void Reports::Send() {
-  const auto isDue = [](const Told& report) { return report.state == State::Due; };
-  const auto isNew = [&](const Told& report) { return isDue(report) && !report.isOnDisk; };
-  if (std::ranges::none_of(AllReports(), isDue) || !lastWrite->Ended()) return;
+  const auto isNew = [](const Told& report) { return IsDue(report) && !report.isOnDisk; };
+  if (!AreAnyDue() || !lastWrite->Ended()) return;
   if (std::ranges::any_of(AllReports(), isNew)) {
     for (Told& report : AllReports()) report.isOnDisk = true;
     AccountData::Now().Changed();
@@ -74,7 +76,7 @@ void Reports::Send() {
     return;
   }
   for (Told& report : AllReports()) {
-    if (!isDue(report) || !Requests::Get().Send(report.frame)) continue;
+    if (!IsDue(report) || !Requests::Get().Send(report.frame)) continue;
     report.state = State::Sent;
     ++report.times;
   }

@@ -39,6 +39,7 @@ std::vector<Told> Remaining(const char* code, const std::function<bool(const Tol
 
 // --- For the session ---
 void GoOn();  // a login has begun
+bool AreAnyDue();
 void Send();  // each tick, while the server listens
 }  // namespace Reports
 

@@ -300,7 +300,7 @@ void WebSocketManager::SendChanges(double now) {
   if (!next) {
     if (stage == Stage::Ready) {
       if (now > retryDue) putOff.clear();
-    } else if (!Orders::AreAnyWithId() || now >= settleDue) {
+    } else if ((!Orders::AreAnyWithId() && !Reports::AreAnyDue()) || now >= settleDue) {
       stage = Stage::Reading;
       AskForAll();
     }

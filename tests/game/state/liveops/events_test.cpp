@@ -208,6 +208,17 @@ TEST_F(LiveEvents, WhatIsSpentUnheardCountsForTheRoundOfThatDay) {
   EXPECT_EQ(MailedEvents(), Events());
 }
 
+TEST_F(LiveEvents, TheServerHearsOfAnOfflinePurchaseBeforeItBeginsTheNextDay) {
+  ReadAll();
+  PassTime(engine::TimeSpan::Days(9));  // the last one for purchases
+  GoOffline();
+  Report(protocol::RequestPushBuyIAP{"gem499"});
+  PassTime(engine::TimeSpan::Days(1));
+  ASSERT_TRUE(GoOnline());
+  ReadAll();
+  EXPECT_EQ(MailedEvents(), Events{"event-purchase"});
+}
+
 TEST_F(LiveEvents, WhatAnOlderServerCountedInTheRunningRoundStillCounts) {
   const EventPurchaseManager& purchases = EventPurchaseManager::Get();
   ReadAll();
