@@ -13,8 +13,8 @@ namespace {
 
 struct HeldLoot {
   struct Drop {
-    LootWorth worth;
     engine::Callback<Vec3> drop;
+    LootWorth worth;
   };
   IEnemy* killed = nullptr;  // the boss whose kill is being announced
   std::map<IEnemy*, std::vector<Drop>> byBoss;
@@ -60,9 +60,9 @@ void AnnounceBossExplosion(IEnemy& boss, Vec3 at) {
   GameEventManager::TriggerEvent(EventString::BossExplDead);
 }
 
-void DropLoot(Vec3 at, LootWorth worth, const engine::Callback<Vec3>& drop) {
+void DropLoot(Vec3 at, const engine::Callback<Vec3>& drop, LootWorth worth) {
   if (!Held().killed) return drop(at);
-  Held().byBoss[Held().killed].push_back({worth, drop});
+  Held().byBoss[Held().killed].push_back({drop, worth});
 }
 
 std::vector<LootWorth> LootHeldByBosses() {

@@ -1,7 +1,8 @@
-// Kills, for all who count them: the run's experience and coins, missions, statistics.
+// Kills, for all who count them (the run's experience, missions, statistics), and what they drop.
 //
-//   EnemyKilled().Add(this, &Run::Count);
 //   AnnounceKill(*this, object->WorldPosition());     by every enemy, once, when it is killed
+//   EnemyKilled().Add(this, &Run::Count);             by whoever counts it, or has loot for it:
+//   DropLoot(at, {this, &Run::ScatterCoins}, {RewardItem::Gold, 5});
 #pragma once
 
 #include "engine/event/event.h"
@@ -21,14 +22,14 @@ engine::Event<>& BossMet();
 engine::Event<IEnemy*, Vec3>& BossExploded();
 void AnnounceBossExplosion(IEnemy& boss, Vec3 at);  // raises that, and "BossExplDead"
 
-// Whoever has loot for a kill draws it while EnemyKilled is raised, and hands over how it comes into the
-// battle. That happens at once, but a boss keeps its loot until it explodes. The last one's death has won the
-// stage by then: whoever saves its outcome meanwhile adds what the bosses hold.
 struct LootWorth {
   RewardItem item = RewardItem::Gold;
-  int amount = 0;  // 0: it counts already, and is only shown
+  int amount = 0;
 };
-void DropLoot(Vec3 at, LootWorth worth, const engine::Callback<Vec3>& drop);
+// Calls `drop` with `at`. Only a boss's loot waits until it explodes, and gets the place of that. Loot
+// without a worth counts already, and is only shown.
+void DropLoot(Vec3 at, const engine::Callback<Vec3>& drop, LootWorth worth = {});
+// The last boss's death has won the battle: whoever saves its outcome before the explosion adds this.
 std::vector<LootWorth> LootHeldByBosses();
 
 }  // namespace game

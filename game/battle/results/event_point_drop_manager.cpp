@@ -57,7 +57,7 @@ void EventPointDropManager::DropNoelPoint(engine::Vec3 at, EnemyType type) {
       engine::Spawn(*noelPointName, {.inWorld = from + engine::Vec3{offset.x, offset.y, 0}});
     }
   };
-  DropLoot(at, {RewardItem::NoelSock, points}, {this, scatter});
+  DropLoot(at, {this, scatter}, {RewardItem::NoelSock, points});
   Count(points);
 }
 

@@ -39,7 +39,7 @@ void BossDropDronePart::TryDropDronePart() {
     SceneObject& dropped = engine::Spawn(*prefabDronePartObject, {.inWorld = object->WorldPosition()});
     dropped.Get<DronePartObject>()->Spawn(droneIndex, part);
   };
-  DropLoot({}, {}, {this, drop});
+  DropLoot({}, {this, drop});
 }
 
 void DronePartObject::Spawn(int droneIndex, int partIndex) {

@@ -59,7 +59,7 @@ void CoinDropManager::DropCoins(CoinDropItemType type, int amount, Vec3 position
                                                  how.bounceBottomCount);
     }
   };
-  DropLoot(position, {RewardItem::Gold, gold}, {this, scatter});
+  DropLoot(position, {this, scatter}, {RewardItem::Gold, gold});
 }
 
 void CoinDropManager::DropCoins(Vec3 position, const CoinDropConfig& config, float amountMult,
@@ -124,7 +124,7 @@ void GemDropManager::DropGems(Vec3 position, int amount) {
           ->StartSpawn({from.x, from.y, itemPositionZ}, Rules().OnCircle(gemSpeedRange.Pick(Rules())));
     }
   };
-  DropLoot(position, {RewardItem::Gem, amount}, {this, scatter});
+  DropLoot(position, {this, scatter}, {RewardItem::Gem, amount});
 }
 
 void GemDropManager::DropGemsOfBoss(Vec3 position, int bossId) {

@@ -58,7 +58,7 @@ void ItemdropOnGamePlayManager::Created() {
 }
 
 void ItemdropOnGamePlayManager::HandleEnemyDie(EnemyType enemyType, Vec2 posDie) {
-  DropLoot({posDie.x, posDie.y}, {}, {this, [this](Vec3 at) { vPos = at.XY(); }});
+  DropLoot({posDie.x, posDie.y}, {this, [this](Vec3 at) { vPos = at.XY(); }});
   if (itemDopCurrent < itemDropCapping && Rules().Below(10000) < ItemChance(enemyType)) {
     ++itemDopCurrent;
     const GameManager& battle = *GameManager::Instance();
@@ -80,7 +80,7 @@ void ItemdropOnGamePlayManager::DropRecipe(RecipeType type) {
   ++recipeDropCurrent;
   ++dictRecipeCollect[type];
   const std::string name = "Recipe" + std::string(engine::NameOf(type));
-  DropLoot({}, {}, {this, [this, name](Vec3) { Show(name); }});
+  DropLoot({}, {this, [this, name](Vec3) { Show(name); }});
 }
 
 void ItemdropOnGamePlayManager::Update() {

@@ -90,7 +90,7 @@ void InfiniteStoneDropManager::DropStone(Vec3 position, int stoneType, bool enab
     Take(stoneType)->StartSpawn({from.x, from.y, itemPositionZ}, {this, &InfiniteStoneDropManager::Collected},
                                 {this, &InfiniteStoneDropManager::Vanished}, enableBonuce);
   };
-  DropLoot(position, {prefabStones[stoneType]->Get<InfiniteStoneObject>()->rewardItem, 1}, {this, launch});
+  DropLoot(position, {this, launch}, {prefabStones[stoneType]->Get<InfiniteStoneObject>()->rewardItem, 1});
 }
 
 void InfiniteStoneDropManager::DropStoneNonCapping(Vec3 position, bool enableBonuce) {

@@ -100,7 +100,7 @@ void EnemyEntityDie::Die(IEnemy* enemy, Vec3 at) {
   enemy->OnDieEvent();
   if (IsBoss(type)) {
     chapter::ChapterVelmOther::Hubs().evtPushMission.Raise(chapter::MissionType::DefeatBoss, 1);
-    return DropLoot(at, {RewardItem::Gold, kBossGold}, {this, &EnemyEntityDie::DropBossGold});
+    return DropLoot(at, {this, &EnemyEntityDie::DropBossGold}, {RewardItem::Gold, kBossGold});
   }
   const Ref<ChapterGameplayManager> run = ChapterGameplayManager::Instance();
   GameEventManager::TriggerIntEvent(EventString::Kill, 1);
