@@ -223,8 +223,9 @@ TEST_F(LiveEvents, WhatAnOlderServerCountedInTheRunningRoundStillCounts) {
   const EventPurchaseManager& purchases = EventPurchaseManager::Get();
   ReadAll();
   server.AsPlayer([](standin::Context& c) {
-    c.account.features["purchaseEvent"] =
-        engine::Json::Parse(R"({"round":739620,"dollars":5,"claimed":[0]})");
+    engine::Json& record = c.account.features["purchaseEvent"];
+    record["dollars"] = 5;
+    record["claimed"].Add(0);
   });
   Report(protocol::RequestPushBuyIAP{"gem499"});
   ReadAll();
