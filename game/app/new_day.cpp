@@ -36,14 +36,12 @@ void UpdateDailyData::CheckDay() {
   if (Login::Get().IsOnline() && std::exchange(owesDayLogin, false)) AskUntilTold(protocol::GetDayLogin{});
   if (!isNew) return;
   UpdateDataOnNewDay();
-  const BeginningOfDay today;
-  DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, now);  // once the server has all of the day's counts
+  DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, now);
 }
 
 void UpdateDailyData::UpdateDataOnNewDay() {
-  NewDay().Raise();
-  const BeginningOfDay today;
   DataManager::SendSetDataAsync(kStonesToday, 0);
+  NewDay().Raise();
 }
 DESCRIBE(UpdateDailyData, UpdateDataOnNewDay);
 

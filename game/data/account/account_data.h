@@ -26,7 +26,6 @@ class AccountData : public engine::Referable {
   bool applied = false;
   bool online = false;    // the server can be reached now
   int64_t payingFor = 0;  // the order for which all that is spent now is put on hold
-  std::string newDay;     // the day whose counts all that is set now begins: BeginningOfDay
 
  private:
   engine::OrderedMap<std::string, Json> user, inventory;  // the two saves, as they are stored

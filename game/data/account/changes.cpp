@@ -5,7 +5,7 @@
 
 namespace game {
 
-DESCRIBE(Change, c, des, t, d, heldFor, newDay, sent, tId);
+DESCRIBE(Change, c, des, t, d, heldFor, sent, tId);
 DESCRIBE(Order, id, kind, request, note, trace, isSent);
 DESCRIBE(Told, code, frame, round, isListed, day, times, isOnDisk);
 
@@ -18,7 +18,7 @@ bool ChangesNumbers(const Change& change) { return change.c == "s" || change.c =
 // and each day has changes of its own: the server knows it by their ids.
 bool CanTakeIn(const Change& earlier, const Change& later) {
   if (earlier.c != later.c || earlier.des != later.des || earlier.t != later.t ||
-      earlier.heldFor != later.heldFor || earlier.newDay != later.newDay)
+      earlier.heldFor != later.heldFor)
     return false;
   if (later.c != "s") return true;
   if (earlier.tId / engine::TimeSpan::kDay != later.tId / engine::TimeSpan::kDay) return false;
@@ -55,7 +55,6 @@ void TakeIn(Change& into, const Change& later) {
 }  // namespace
 
 bool Change::SharesValueWith(const Change& other) const {
-  if (!newDay.empty() && newDay == other.newDay) return true;  // the day is told after its counts
   if (ChangesNumbers(*this) != ChangesNumbers(other) || !d.IsMap()) return false;
   return std::any_of(d.Members().begin(), d.Members().end(),
                      [&](const Json::Map::Entry& entry) { return other.Touches(entry.key); });
@@ -141,27 +140,6 @@ double LocalBehaviourCaching::Sum(const std::string& key) const {
 bool LocalBehaviourCaching::Changes(const std::string& code, const std::string& key) const {
   return std::any_of(changes.begin(), changes.end(),
                      [&](const Change& change) { return change.c == code && change.Touches(key); });
-}
-
-void LocalBehaviourCaching::JoinDay(const std::string& lastDay, const Json& told) {
-  for (size_t at = 0; at < changes.size(); ++at) {
-    const Change beginning = changes[at];
-    if (beginning.newDay.empty() || beginning.newDay > lastDay) continue;
-    for (const auto& [key, first] : beginning.d.Members()) {
-      const Json* now = told.Find(key);
-      if (!now || now->IsNumber() != first.IsNumber()) continue;
-      for (size_t i = 0; i <= at; ++i) {  // an earlier day's counts have ended too
-        if (changes[i].Touches(key)) changes[i].d.Members().Remove(key);
-      }
-      for (size_t i = at + 1; i < changes.size(); ++i) {
-        if (!changes[i].Touches(key)) continue;
-        if (!changes[i].newDay.empty()) break;
-        Json& count = changes[i].d[key];
-        if (changes[i].c == "u") count = now->Number() + count.Number() - first.Number();
-      }
-    }
-  }
-  std::erase_if(changes, [](const Change& one) { return one.d.IsMap() && one.d.Members().Empty(); });
 }
 
 void LocalBehaviourCaching::RaiseTo(const Json& values) {

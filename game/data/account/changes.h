@@ -24,7 +24,6 @@ struct Change {
   std::optional<int> t = {};  // why gems changed
   Json d = {};                // by key; of plays, a list
   int64_t heldFor = 0;        // the order whose price it is; 0: the server may hear of it
-  std::string newDay = {};    // it only begins this day's counts, as in "20260131": BeginningOfDay
   bool sent = false;          // the server may have it, so it must not be merged any more
   // The server's balance does not cover it. The player has had its worth, so it is paid as soon as he can.
   bool isOwed = false;
@@ -58,10 +57,6 @@ class LocalBehaviourCaching {
   double Sum(const std::string& key) const;
   int GoldChanged() const { return static_cast<int>(Sum("gold")); }
   int GemChanged() const { return static_cast<int>(Sum("crystal")); }
-
-  // The server has told these values, and the last day that any device has begun. What would begin it again
-  // is dropped, and what was counted here since comes on top of the server's counts.
-  void JoinDay(const std::string& lastDay, const Json& told);
 
   // The server has told these values: what only grows never falls behind them (rising_values.h).
   void RaiseTo(const Json& values);

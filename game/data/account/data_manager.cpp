@@ -4,6 +4,7 @@
 #include "game/core/constants.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
+#include "game/data/account/daily_values.h"
 #include "game/data/account/rising_values.h"
 #include "game/data/account/server_data.h"
 #include "game/data/currency/currency_events.h"
@@ -23,7 +24,6 @@ void Write(const char* code, const char* des, Json values, std::optional<int> re
   Change change{.c = code, .des = des, .t = reason, .d = std::move(values)};
   const bool isCost = change.IsCost();
   if (isCost) change.heldFor = data.payingFor;
-  if (change.c != "s") change.newDay = data.newDay;
   data.changes.Add(std::move(change));
   data.Changed();
   if (isCost) deeds::Raise(deeds::Paid());
@@ -153,11 +153,6 @@ void ClearAllData() { AccountData::Close(); }
 
 }  // namespace DataManager
 
-BeginningOfDay::BeginningOfDay() {
-  AccountData::Now().newDay = TimeFromToGoogle::Instance()->Today().Text("yyyyMMdd");
-}
-BeginningOfDay::~BeginningOfDay() { AccountData::Now().newDay.clear(); }
-
 namespace ServerData {
 
 void SetNumbers(const Json& values) {
@@ -229,11 +224,8 @@ void SetAll(const Json& all) {
   part("zz").Members();
   AccountData& data = AccountData::Now();
   UndoRefused(data, part("w"), part("x"));
-  const Json* lastDay = part("z").Find(DBF::LAST_DAY);
-  for (const char* values : {"w", "z"}) {
-    if (lastDay && lastDay->IsText()) data.changes.JoinDay(lastDay->Text(), part(values));
-    data.changes.RaiseTo(part(values));
-  }
+  JoinDay(part("w"), part("z"));
+  for (const char* values : {"w", "z"}) data.changes.RaiseTo(part(values));
   SetNumbers(part("w"));
   SetNumbers(part("x"));
   SetTexts(part("z"));

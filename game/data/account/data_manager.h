@@ -55,17 +55,4 @@ void SendChangeGemAsync(double change, ConsumeGemPos pos);
 void ClearAllData();
 
 }  // namespace DataManager
-
-// While one lives, what is set only begins today's counts anew: if another device has begun today before, its
-// counts go on.
-//
-//   const BeginningOfDay today;
-//   DataManager::SendSetDataAsync("SPON", 0);
-class BeginningOfDay {
- public:
-  BeginningOfDay();
-  ~BeginningOfDay();
-  BeginningOfDay(const BeginningOfDay&) = delete;
-};
-
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_information.h"
+#include "game/data/account/daily_values.h"
 #include "game/data/account/server_data.h"
 #include "game/data/settings.h"
 #include "game/net/app_facts.h"
@@ -246,20 +247,16 @@ void WebSocketManager::CreatePing() {
 }
 
 // A change that was put off holds up all later ones of the same values, or it would undo them in the end.
-// What is on hold or owed has surely not reached the server.
+// What was counted on a day waits until it is known whether that day is over. What is on hold or owed has
+// surely not reached the server.
 Change* WebSocketManager::NextChange() {
   std::vector<const Change*> held;
-  // An older day's counts wait until the read tells whether another device has begun today's.
-  if (stage != Stage::Ready) {
-    for (const Change& change : AccountData::Now().changes.All()) {
-      if (!change.newDay.empty()) held.push_back(&change);
-    }
-  }
   for (Change& change : AccountData::Now().changes.All()) {
     if (change.heldFor || change.isOwed) continue;
     if (stage != Stage::Ready && !old.contains(change.tId)) continue;
     const bool isSet = change.c == "u" || change.c == "v";
-    const bool mustWait = putOff.contains(change.tId) || (stage != Stage::Ready && isSet);
+    const bool mustWait =
+        putOff.contains(change.tId) || (stage != Stage::Ready && (isSet || IsDaily(change)));
     const auto holdsUp = [&](const Change* earlier) { return earlier->SharesValueWith(change); };
     if (!mustWait && std::none_of(held.begin(), held.end(), holdsUp)) return &change;
     held.push_back(&change);

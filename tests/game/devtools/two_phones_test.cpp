@@ -17,24 +17,28 @@ TEST(TwoPhones, ADayThatOneHasBegunGoesOnAfterTheOtherBeganItOffline) {
   phone.PutBack();
   GoOffline();
   SpinManager::CountSpin(SpinType::SpinNormal);
+  progress::CountStationPlay(1);
   phone.server.PassTime(engine::TimeSpan::Days(1));
   ASSERT_TRUE(TickUntil([] { return SpinManager::SpinTimesInOneDay(SpinType::SpinNormal) == 0; }));
-  SpinManager::CountSpin(SpinType::SpinNormal);
+  for (int spin = 0; spin < 3; ++spin) SpinManager::CountSpin(SpinType::SpinNormal);
+  for (int sweep = 0; sweep < 4; ++sweep) progress::Sweep::Make(1, TrialModePlay::NORMAL);
 
   phone.Elsewhere([&] {
     ASSERT_TRUE(phone.LogIn());
-    for (int spin = 0; spin < 2; ++spin) SpinManager::CountSpin(SpinType::SpinNormal);
-    progress::Sweep::Make(1, TrialModePlay::NORMAL);
+    for (int spin = 0; spin < 3; ++spin) SpinManager::CountSpin(SpinType::SpinNormal);
+    for (int sweep = 0; sweep < 2; ++sweep) progress::Sweep::Make(1, TrialModePlay::NORMAL);
     progress::CountStationPlay(1);
     shop::MysticShopManager::Instance()->GrantPurchase(shop::ShopID::neventpack1);
     ASSERT_TRUE(Settle());
   });
   ASSERT_TRUE(phone.LogIn());
-  EXPECT_EQ(phone.server.Number("SPON"), 3);
-  EXPECT_EQ(SpinManager::SpinTimesInOneDay(SpinType::SpinNormal), 3);
-  EXPECT_EQ(SpinManager::GetRewardProgressStatus(SpinType::SpinNormal, 0),
-            SpinManager::ProgressStatus::Claimable);
-  EXPECT_EQ(progress::Sweep::RemainingAutoPlay(), 4);
+  EXPECT_EQ(phone.server.Number("SPON"), 6);
+  EXPECT_EQ(SpinManager::SpinTimesInOneDay(SpinType::SpinNormal), 6);
+  for (const int chest : {0, 1}) {  // reached by each, and together
+    EXPECT_EQ(SpinManager::GetRewardProgressStatus(SpinType::SpinNormal, chest),
+              SpinManager::ProgressStatus::Claimable);
+  }
+  EXPECT_EQ(progress::Sweep::RemainingAutoPlay(), 0);
   EXPECT_EQ(progress::StationPlaysLeft(1), 1);
   EXPECT_EQ(shop::MysticShopManager::Instance()->mysticShop.mysticShopLine.packBuyedThisDay, 1);
 }
@@ -70,6 +74,26 @@ TEST(TwoPhones, TheirSpinsReachAWheelsChestTogether) {
       EXPECT_EQ(chest(), Claimed);
     });
   }
+}
+
+TEST(TwoPhones, WhatOneHasNotToldOfYesterdayIsNotCountedToday) {
+  deals::Phone phone;
+  ASSERT_TRUE(phone.LogIn());
+  phone.Keep();
+  phone.PutBack();
+  GoOffline();
+  SpinManager::CountSpin(SpinType::SpinNormal);
+  progress::Sweep::Make(1, TrialModePlay::NORMAL);
+  progress::CountStationPlay(1);
+
+  phone.Elsewhere([&] {
+    phone.server.PassTime(engine::TimeSpan::Days(1));
+    ASSERT_TRUE(phone.LogIn());
+  });
+  ASSERT_TRUE(phone.LogIn());
+  EXPECT_EQ(SpinManager::SpinTimesInOneDay(SpinType::SpinNormal), 0);
+  EXPECT_EQ(progress::Sweep::RemainingAutoPlay(), 5);
+  EXPECT_EQ(progress::StationPlaysLeft(1), 2);
 }
 
 }  // namespace

@@ -95,7 +95,6 @@ void SetupNewDay() {
       fresh[StatusKey(wheel, index)] = 0;
     }
   }
-  const BeginningOfDay today;
   SendSetDataAsync(fresh);
 }
 

@@ -51,7 +51,6 @@ class SweepAllowance : public engine::Component {
 
  private:
   void Refill() {
-    const BeginningOfDay today;
     DataManager::SendSetDataAsync(Numbers{{kFreeSweeps, kSweepsADay}, {kVideoSweeps, kSweepsADay}});
   }
 };

@@ -265,7 +265,6 @@ class DailyChallengeKeeper : public engine::Component {
 
  private:
   void ResetDaily() {
-    const BeginningOfDay today;
     KtEventConfigs::Instance()->ResetDailyChallengeData();
     DailyChallengeManager::RandomDailyModifier();
   }

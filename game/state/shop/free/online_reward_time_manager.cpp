@@ -25,7 +25,6 @@ void OnlineRewardTimeManager::Init() {
   if (std::exchange(countedDay, today) != today) secondsOnlineTime = 0;
   onlineTimeRewardData = {};
   if (DataManager::GetDataInt(Const::keyDayOnlineTimeReward) != today) {
-    const BeginningOfDay beginning;
     DataManager::SendSetDataAsync(Const::keyDayOnlineTimeReward, today);
     SaveTimeOnlineReward();
     ResetIndexOnlineClaimed();

@@ -92,7 +92,6 @@ void MysticShopManager::Init() {
                      ConsumeGemPos::NONE);
   }
   mysticShop.Refresh(TimeFromToGoogle::Instance()->Now());
-  const BeginningOfDay today;
   Store();
 }
 
