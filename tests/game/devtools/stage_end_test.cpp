@@ -402,16 +402,26 @@ TEST_F(StageEnd, AVictoryThatTheNextStartSettlesCountsForItsAchievements) {
   EXPECT_EQ(achievements.at(kVictories).c, 1);
 }
 
-TEST_F(StageEnd, AKilledGameKeepsTheKillsOfAChapterRun) {
+TEST_F(StageEnd, AKilledGameKeepsTheKillsOfItsBattle) {
   constexpr int kAliens = 6;
-  for (const bool dies : {false, true}) {
-    Play(GamePlayMode::Chapter, 1);
+  const struct {
+    const char* when;
+    GamePlayMode mode;
+    std::function<void()> comes;
+  } cases[] = {
+      {"a run's next turn", GamePlayMode::Chapter,
+       [] { EnemyManager::Instance()->onEnterDurationActions.Raise(); }},
+      {"a run's defeat", GamePlayMode::Chapter, [] { Player::Instance()->Die(); }},
+      {"a stage is given up", GamePlayMode::Campaign, [&] { game->Load("NEW_SelectLevel"); }},
+  };
+  for (const auto& battle : cases) {
+    Play(battle.mode, 1);
     deeds::Raise(deeds::EnemyKilled{});
     const int killed = liveops::AchievementManager::GetAchievementPassValue(kAliens);
-    dies ? Player::Instance()->Die() : EnemyManager::Instance()->onEnterDurationActions.Raise();
+    battle.comes();
     Kill();
     SetUp();
-    EXPECT_EQ(liveops::AchievementManager::GetAchievementPassValue(kAliens), killed) << dies;
+    EXPECT_EQ(liveops::AchievementManager::GetAchievementPassValue(kAliens), killed) << battle.when;
   }
 }
 

@@ -23,6 +23,8 @@ class AchievementCounter : public engine::Component {
     deeds::On<EnemyKilled>().Add(this, &CountKill);
     deeds::On<StageEnded>().Add(this,
                                 [](const StageEnded&) { AchievementManager::SaveAllAchievementData(); });
+    engine::App().scenes.leaving.Add(  // a battle that is given up has no end
+        this, [](const std::string&) { AchievementManager::SaveAllAchievementData(); });
     deeds::On<StageSaved>().Add(this, &CountStage);
     deeds::On<ItemGained>().Add(this, &CountItem);
     deeds::On<ItemListClaimed>().Add(this, &CountItemList);

@@ -95,7 +95,7 @@ void Take(int index, const protocol::AchievementRespData& told) {
   one.currentRequired = (std::ssize(told.m) == kMilestones ? told.m : Targets(index)).at(Capped(milestone));
 }
 
-// What a battle that was left has counted is stored first, since the list overwrites it.
+// What was counted while the line broke is stored first, since the list overwrites it.
 void ReadList() {
   SaveAllAchievementData();
   AskUntilTold(protocol::ReadAchievement{});
