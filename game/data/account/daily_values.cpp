@@ -25,12 +25,12 @@ constexpr Daily kDaily[] = {
     {"SPOM", &Sum},      // and of the mythical one
     {"NSRS", &Highest},  // whether their chests are taken
     {"MSRS", &Highest},
-    {"SEGC", &Left<10>},           // spins after a stage
-    {"ATPR", &Left<5>},            // sweeps
-    {"ATAPR", &Left<5>},           // sweeps for a video
-    {DBF::DAILY_CHALLENGE, &Sum},  // flights for a station of the map
-    {"DCDBU", &Theirs},            // the buff of the day's challenge
-    {"DCDBD", &Theirs},            // its debuff
+    {"SEGC", &Left<kEndGameSpinsADay>},  // spins after a stage
+    {"ATPR", &Left<kSweepsADay>},        // sweeps
+    {"ATAPR", &Left<kSweepsADay>},       // sweeps for a video
+    {DBF::DAILY_CHALLENGE, &Sum},        // flights for a station of the map
+    {"DCDBU", &Theirs},                  // the buff of the day's challenge
+    {"DCDBD", &Theirs},                  // its debuff
     {"InfStoneCollectedDay", &Sum},
     {"ksot", &Sum},       // seconds online
     {"kdotr", &Theirs},   // the day of the gifts for them

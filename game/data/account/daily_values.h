@@ -5,6 +5,10 @@
 
 namespace game {
 
+// What a day begins with.
+inline constexpr int kSweepsADay = 5;  // and as many for a video
+inline constexpr int kEndGameSpinsADay = 10;
+
 bool IsDaily(const Change& change);
 
 // The server has told these values. If another device has begun today too, what was counted here comes on top

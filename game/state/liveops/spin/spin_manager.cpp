@@ -9,6 +9,7 @@
 #include "game/core/constants.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
+#include "game/data/account/daily_values.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/home_reads.h"
@@ -24,7 +25,7 @@ using namespace DataManager;
 
 constexpr char kTickets[] = "SpinTicket", kMythTickets[] = "MST", kTotal[] = "TS",
                kLastFreeSpin[] = "LaFrSpDa", kEndGameSpinsLeft[] = "SEGC";
-constexpr int kEndGameSpinsADay = 10, kClaimed = 2;
+constexpr int kClaimed = 2;
 
 struct WheelKeys {
   const char *today, *status, *lastVideo, *progressRewards;

@@ -2,6 +2,7 @@
 
 #include "game/app/new_day.h"
 #include "game/data/account/account_data.h"
+#include "game/data/account/daily_values.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/ask.h"
@@ -13,7 +14,6 @@
 namespace game::progress {
 namespace {
 constexpr const char kFreeSweeps[] = "ATPR", kVideoSweeps[] = "ATAPR";
-constexpr int kSweepsADay = 5;
 int SweepDice(int sides) { return engine::App().random.Below(sides); }
 
 void UseAllowance() {
