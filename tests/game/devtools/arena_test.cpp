@@ -1,7 +1,10 @@
 // A match in the real battle scene, against an opponent whom the test plays.
+#include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/battle/field/kills.h"
 #include "game/battle/versus/cards/card_manager.h"
 #include "game/battle/versus/screens/match_ui_manager.h"
 #include "game/state/pvp/match/match_scene.h"
+#include "protocol/messages/reports.h"
 #include "standin/server/arena/room.h"
 #include "tests/game/devtools/arena_battle.h"
 
@@ -38,6 +41,9 @@ TEST_F(ArenaDuel, ThreeShipsAreLostInTurnAndARematchStartsClean) {
   ASSERT_TRUE(BattleBegins());
   ASSERT_TRUE(Hears("w"));
   EXPECT_EQ(HeardCommands(server, "w").back().w, 1);
+  const auto enemies = [] { return engine::Objects().FindAll<EnemyEntity>(); };
+  ASSERT_TRUE(ui.Until([&] { return !enemies().empty(); }));
+  AnnounceKill(*enemies().front(), {});
 
   Player& ship = *Player::Instance();
   ship.LevelBullUp(1);
@@ -64,7 +70,9 @@ TEST_F(ArenaDuel, ThreeShipsAreLostInTurnAndARematchStartsClean) {
   ui.Picture("private_loss");
   EXPECT_TRUE(Driver::Find("Result/Lost") && !Driver::Find("Result/Won"));
   EXPECT_EQ(ui.TextOf("Me/HpLoss/Value"), std::to_string(whole[0] + whole[1] + whole[2]));
-  EXPECT_EQ(server.Heard("as9").size(), 1u);
+  const std::vector<std::string> reports = server.Heard("as9");
+  ASSERT_EQ(reports.size(), 1u);
+  EXPECT_GT(protocol::FromFrame<protocol::PlayArena>(engine::Json::Parse(reports[0])).ke, 0);
 
   ui.Tap("Prompt/Replay");
   ASSERT_TRUE(Hears("rp"));
