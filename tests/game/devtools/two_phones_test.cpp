@@ -10,12 +10,17 @@ namespace {
 
 using namespace liveops;
 
-TEST(TwoPhones, ADayThatOneHasBegunGoesOnAfterTheOtherBeganItOffline) {
-  deals::Phone phone;
-  ASSERT_TRUE(phone.LogIn());
+// From here on `Elsewhere` is his other phone, and this one has no line until it logs in.
+void SplitOffline(deals::Phone& phone) {
   phone.Keep();
   phone.PutBack();
   GoOffline();
+}
+
+TEST(TwoPhones, ADayThatOneHasBegunGoesOnAfterTheOtherBeganItOffline) {
+  deals::Phone phone;
+  ASSERT_TRUE(phone.LogIn());
+  SplitOffline(phone);
   SpinManager::CountSpin(SpinType::SpinNormal);
   progress::CountStationPlay(1);
   phone.server.PassTime(engine::TimeSpan::Days(1));
@@ -55,9 +60,7 @@ TEST(TwoPhones, TheirSpinsReachAWheelsChestTogether) {
     ASSERT_TRUE(phone.LogIn());
     spin(before);
     ASSERT_TRUE(Settle());
-    phone.Keep();
-    phone.PutBack();
-    GoOffline();
+    SplitOffline(phone);
     spin(1);
     phone.Elsewhere([&] {
       ASSERT_TRUE(phone.LogIn());
@@ -79,9 +82,7 @@ TEST(TwoPhones, TheirSpinsReachAWheelsChestTogether) {
 TEST(TwoPhones, WhatOneHasNotToldOfYesterdayIsNotCountedToday) {
   deals::Phone phone;
   ASSERT_TRUE(phone.LogIn());
-  phone.Keep();
-  phone.PutBack();
-  GoOffline();
+  SplitOffline(phone);
   SpinManager::CountSpin(SpinType::SpinNormal);
   progress::Sweep::Make(1, TrialModePlay::NORMAL);
   progress::CountStationPlay(1);
