@@ -1,14 +1,15 @@
-// When the events run for an account.
+// The days on which an event runs for an account.
 #pragma once
 
 #include "standin/server/context.h"
 
 namespace standin {
 
-// An event runs for some days, rests, and begins again.
 struct EventRound {
-  static EventRound Now(Context& c, int daysRunning, int daysResting);  // since the account's first day
-  static EventRound Since(Context& c, int& firstDay, int daysRunning, int daysResting);  // 0: since today
+  static EventRound Since(const Context& c, int first, int days) {
+    const int64_t left = std::max<int64_t>((first + days) * TimeSpan::kDay - c.LocalNow().ticks, 0);
+    return {first, first + days - 1, left > 0, static_cast<int>(left / TimeSpan::kSecond)};
+  }
 
   int first = 0, last = 0;  // days of Context::Today
   bool isRunning = false;

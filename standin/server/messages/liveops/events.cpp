@@ -15,16 +15,9 @@ namespace standin {
 namespace {
 
 struct EventCalendar {
-  int first = 0, gems = 0, purchases = 0;  // when the first round of each began
-  KEPT("eventCalendar", first, gems, purchases);
+  int gems = 0, purchases = 0;  // when the first round of each began
+  KEPT("eventCalendar", gems, purchases);
 };
-
-// A new pilot meets one event at a time: these two wait until he has won a stage.
-EventRound RoundAfter(Context& c, int stage, int EventCalendar::*began, int daysRunning, int daysResting) {
-  int& firstDay = c.Kept<EventCalendar>().*began;
-  const bool isDue = firstDay != 0 || WholeNumber(c.account, "pL" + std::to_string(stage), 0) > 0;
-  return isDue ? EventRound::Since(c, firstDay, daysRunning, daysResting) : EventRound{};
-}
 
 std::vector<int> MilestoneStatuses(const std::vector<int>& claimed, const auto& needs, int have) {
   std::vector<int> statuses;
@@ -32,95 +25,92 @@ std::vector<int> MilestoneStatuses(const std::vector<int>& claimed, const auto& 
     statuses.push_back(MilestoneStatus(claimed, i, have >= needs[i]));
   return statuses;
 }
-int Reached(const auto& needs, int have) {
-  return static_cast<int>(std::ranges::count_if(needs, [have](int need) { return have >= need; }));
-}
 
-// Mails what is left of past rounds. Whatever may begin a record anew calls it first. A claim never begins
-// one: if it comes late, it counts for the round that the player was last told of.
-void EndPastRounds(Context& c);
+// --- Purchases and spent gems ---
 
-// --- Purchases ---
-
-constexpr int kPurchaseDays = 10;
-
-struct PurchaseEventRecord {
+// Of the round that the player was last told of. A claim that comes late still counts for it.
+struct SpendingRecord {
   int round = 0;
   int dollars = 0;  // paid in this round before the tally began to count them
   std::vector<int> claimed;
+};
+struct PurchaseEvent : SpendingRecord {
   KEPT("purchaseEvent", round, dollars, claimed);
+  static constexpr Act kCounted = Act::DollarsPaid;
+  static constexpr std::array kMilestones = protocol::kPurchaseDollars;
+  static constexpr int kDaysRunning = 10, kDaysResting = 4, kAfterStage = 8;
+  static constexpr auto kFirstDay = &EventCalendar::purchases;
+  static constexpr const char *kTitle = "event-purchase", *kRewards = "RewardEventPurchase";
+};
+struct SpendGemEvent : SpendingRecord {
+  KEPT("spendGemEvent", round, claimed);
+  static constexpr Act kCounted = Act::GemsSpent;
+  static constexpr std::array kMilestones{100, 300, 1000, 2500, 5000, 8000, 12000, 20000};
+  static constexpr int kDaysRunning = 7, kDaysResting = 3, kAfterStage = 6;
+  static constexpr auto kFirstDay = &EventCalendar::gems;
+  static constexpr const char *kTitle = "event-spend", *kRewards = "RewardEventSpendGem";
 };
 
-EventRound PurchaseRound(Context& c) { return RoundAfter(c, 8, &EventCalendar::purchases, kPurchaseDays, 4); }
+template <class Event>
+int SpentIn(Context& c) {
+  const Event& event = c.Kept<Event>();
+  return event.dollars + Tally(c, Event::kCounted, event.round, event.round + Event::kDaysRunning - 1);
+}
+template <class Event>
+std::vector<int> StatusesOf(Context& c) {
+  return MilestoneStatuses(c.Kept<Event>().claimed, Event::kMilestones, SpentIn<Event>(c));
+}
 
-int DollarsIn(Context& c, const PurchaseEventRecord& record) {
-  return record.dollars + Tally(c, Act::DollarsPaid, record.round, record.round + kPurchaseDays - 1);
+// A new pilot meets one event at a time, so these two wait until he has won a stage.
+template <class Event>
+EventRound LastRound(Context& c) {
+  int& firstDay = c.Kept<EventCalendar>().*Event::kFirstDay;
+  if (firstDay == 0 && WholeNumber(c.account, "pL" + std::to_string(Event::kAfterStage), 0) == 0) return {};
+  if (firstDay == 0 || firstDay > c.Today()) firstDay = c.Today();
+  const int day = (c.Today() - firstDay) % (Event::kDaysRunning + Event::kDaysResting);
+  return EventRound::Since(c, c.Today() - day, Event::kDaysRunning);
 }
-std::vector<int> PurchaseStatuses(Context& c, const PurchaseEventRecord& record) {
-  return MilestoneStatuses(record.claimed, protocol::kPurchaseDollars, DollarsIn(c, record));
+
+// For whatever tells the player of a round. What is left of the one before is mailed.
+template <class Event>
+EventRound RoundNow(Context& c) {
+  BeginDay(c);
+  const EventRound round = LastRound<Event>(c);
+  SpendingRecord& record = c.Kept<Event>();
+  if (round.IsOver(record)) {
+    const auto next = std::ranges::upper_bound(Event::kMilestones, SpentIn<Event>(c));
+    const int reached = next - Event::kMilestones.begin();
+    MailLeftovers(c, Event::kTitle, Leftovers(c, Event::kRewards, record.claimed, reached));
+  }
+  if (round.isRunning) round.Of(record);
+  return round;
 }
+const Overhear<protocol::GetDayLogin> pastRoundsEnded([](Context& c, const auto&) {
+  RoundNow<PurchaseEvent>(c), RoundNow<SpendGemEvent>(c);
+});
 
 const Answer<protocol::GetPurchaseEvent> purchaseEventRead([](Context& c, const auto&) {
-  EndPastRounds(c);
-  const EventRound round = PurchaseRound(c);
+  const EventRound round = RoundNow<PurchaseEvent>(c);
   if (!round.isRunning) return protocol::EventPurchaseData{.s = 1};
-  const PurchaseEventRecord& record = round.Of(c.Kept<PurchaseEventRecord>());
-  return protocol::EventPurchaseData{
-      .r = PurchaseStatuses(c, record), .c = DollarsIn(c, record), .e = int64_t{round.secondsLeft} * 1000};
+  return protocol::EventPurchaseData{.r = StatusesOf<PurchaseEvent>(c),
+                                     .c = SpentIn<PurchaseEvent>(c),
+                                     .e = int64_t{round.secondsLeft} * 1000};
 });
 const Answer<protocol::ClaimPurchaseEvent> purchaseEventClaimed([](Context& c, const auto& told) {
-  PurchaseEventRecord& record = c.Kept<PurchaseEventRecord>();
-  ClaimMilestone(record.claimed, PurchaseStatuses(c, record), told.r);
+  ClaimMilestone(c.Kept<PurchaseEvent>().claimed, StatusesOf<PurchaseEvent>(c), told.r);
 });
 
-// --- Spent gems ---
-
-constexpr std::array kGemsToSpend{100, 300, 1000, 2500, 5000, 8000, 12000, 20000};
-constexpr int kGemDays = 7;
-
-struct SpendGemRecord {
-  int round = 0;
-  std::vector<int> claimed;
-  KEPT("spendGemEvent", round, claimed);
-};
-
-EventRound GemRound(Context& c) { return RoundAfter(c, 6, &EventCalendar::gems, kGemDays, 3); }
-
-int SpentIn(Context& c, const SpendGemRecord& record) {
-  return Tally(c, Act::GemsSpent, record.round, record.round + kGemDays - 1);
-}
-std::vector<int> GemStatuses(Context& c, const SpendGemRecord& record) {
-  return MilestoneStatuses(record.claimed, kGemsToSpend, SpentIn(c, record));
-}
-
 const Answer<protocol::GetSpendGemEvent> spendGemEventRead([](Context& c, const auto&) {
-  EndPastRounds(c);
-  const EventRound round = GemRound(c);
+  const EventRound round = RoundNow<SpendGemEvent>(c);
   if (!round.isRunning) return protocol::SpendGemData{.s = 1};
-  const SpendGemRecord& record = round.Of(c.Kept<SpendGemRecord>());
-  protocol::SpendGemData data{.c = SpentIn(c, record), .e = round.secondsLeft};
-  for (int i = 0; const int status : GemStatuses(c, record)) data.r.push_back({status, kGemsToSpend[i++]});
+  protocol::SpendGemData data{.c = SpentIn<SpendGemEvent>(c), .e = round.secondsLeft};
+  for (int i = 0; const int status : StatusesOf<SpendGemEvent>(c))
+    data.r.push_back({status, SpendGemEvent::kMilestones[i++]});
   return data;
 });
 const Answer<protocol::ClaimSpendGemEvent> spendGemEventClaimed([](Context& c, const auto& told) {
-  SpendGemRecord& record = c.Kept<SpendGemRecord>();
-  ClaimMilestone(record.claimed, GemStatuses(c, record), told.r);
+  ClaimMilestone(c.Kept<SpendGemEvent>().claimed, StatusesOf<SpendGemEvent>(c), told.r);
 });
-
-// --- Their end ---
-
-void EndPastRounds(Context& c) {
-  BeginDay(c);
-  if (PurchaseEventRecord& record = c.Kept<PurchaseEventRecord>(); PurchaseRound(c).IsOver(record)) {
-    const int reached = Reached(protocol::kPurchaseDollars, DollarsIn(c, record));
-    MailLeftovers(c, "event-purchase", Leftovers(c, "RewardEventPurchase", record.claimed, reached));
-  }
-  if (SpendGemRecord& record = c.Kept<SpendGemRecord>(); GemRound(c).IsOver(record)) {
-    const int reached = Reached(kGemsToSpend, SpentIn(c, record));
-    MailLeftovers(c, "event-spend", Leftovers(c, "RewardEventSpendGem", record.claimed, reached));
-  }
-}
-const Overhear<protocol::GetDayLogin> pastRoundsEnded([](Context& c, const auto&) { EndPastRounds(c); });
 
 // --- Main stages and account levels ---
 
@@ -190,16 +180,4 @@ const Answer<protocol::ClaimEventUserLevel> userLevelEventClaimed([](Context& c,
 });
 
 }  // namespace
-
-EventRound EventRound::Now(Context& c, int daysRunning, int daysResting) {
-  return Since(c, c.Kept<EventCalendar>().first, daysRunning, daysResting);
-}
-
-EventRound EventRound::Since(Context& c, int& firstDay, int daysRunning, int daysResting) {
-  if (firstDay == 0 || firstDay > c.Today()) firstDay = c.Today();
-  const int first = c.Today() - (c.Today() - firstDay) % (daysRunning + daysResting);
-  const int64_t left = (first + daysRunning) * TimeSpan::kDay - c.LocalNow().ticks;
-  return {first, first + daysRunning - 1, left > 0, static_cast<int>(left / TimeSpan::kSecond)};
-}
-
 }  // namespace standin

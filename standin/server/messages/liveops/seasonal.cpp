@@ -81,16 +81,13 @@ SeasonRecord& RecordOf(Context& c, HalloweenEventType type) {
   return type == HalloweenEventType::Hlw ? records.halloween : records.christmas;
 }
 
-EventRound RoundOf(Context& c, const SeasonRecord& record) {
-  const int64_t left = (record.firstDay + kSeasonDays) * TimeSpan::kDay - c.LocalNow().ticks;
-  return {record.firstDay, record.firstDay + kSeasonDays - 1, left > 0,
-          static_cast<int>(std::max<int64_t>(left, 0) / TimeSpan::kSecond)};
-}
-
 // The season that the player was last told of. A claim that comes late still counts for it.
 struct SeasonOfAccount {
   SeasonOfAccount(Context& c, HalloweenEventType type)
-      : c(c), record(RecordOf(c, type)), when(RoundOf(c, record)), round(when.Of(record.current)) {
+      : c(c),
+        record(RecordOf(c, type)),
+        when(EventRound::Since(c, record.firstDay, kSeasonDays)),
+        round(when.Of(record.current)) {
     if (std::exchange(record.dropDay, c.Today()) != c.Today()) record.dropped = 0;
   }
 
