@@ -49,6 +49,7 @@ struct GetHalloween {
 // The paid track was bought.
 template <HalloweenEventType kType>
 struct BuyHalloween {
+  static constexpr bool kIsListed = true, kCountsLate = true;
   REQUEST(SeasonalCode(kType, "d^", "e2"), kFlat, Nothing);
 };
 template <HalloweenEventType kType>

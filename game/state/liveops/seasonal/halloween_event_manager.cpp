@@ -62,13 +62,12 @@ template <HalloweenEventType kType>
 struct SeasonalReplies {
   OnReply<protocol::GetHalloween<kType>> read{
       [](const auto&, const auto& told) { HalloweenEventManager::Get().Setup(told); }};
-  OnReply<protocol::BuyHalloween<kType>> bought{
-      [](const auto&, const auto&) { HalloweenEventManager::Get().ActiveSuccess(); }};
   OnReply<protocol::GetHalloweenNoti<kType>> notice{[](const auto&, const protocol::StatusStruct& told) {
     HalloweenEventManager::Get().ChangeNotiData(told.s == told.kBadgeOn);
   }};
-  ReadIfUnlisted<protocol::ClaimLoginHalloween<kType>, protocol::ClaimQuestHalloween<kType>,
-                 protocol::ExchangeGift<kType>, protocol::UnlockLevel<kType>, IncreasePointHalloween>
+  ReadIfUnlisted<protocol::BuyHalloween<kType>, protocol::ClaimLoginHalloween<kType>,
+                 protocol::ClaimQuestHalloween<kType>, protocol::ExchangeGift<kType>,
+                 protocol::UnlockLevel<kType>, IncreasePointHalloween>
       unlisted{[] {
         HalloweenEventManager& season = HalloweenEventManager::Get();
         if (season.type == kType) season.ReadUntilTold();
@@ -249,20 +248,21 @@ void HalloweenEventManager::ChangeNotiData(bool on) {
 
 void HalloweenEventManager::GrantPaidLine() {
   DataManager::SendSetDataAsync(kPaidLineKey, kPaidForNextRound);
-  if (eventStatus == kEventRunning) ReportPaidLine(Overlay::Shown);
+  if (eventStatus == kEventRunning) KeepPaidLine();
 }
 
 // What was paid for holds until its round ends, whatever a read says, and is reported until one lists it.
 void HalloweenEventManager::KeepPaidLine() {
   const auto paidUntil = static_cast<int64_t>(DataManager::GetDataNumber(kPaidLineKey));
-  if (paidUntil == kPaidForNextRound || (!active && !IsRoundOver(paidUntil, roundEnd))) {
-    if (!active) ReportPaidLine(Overlay::None);
-    ActiveSuccess();
-  }
-}
-
-void HalloweenEventManager::ReportPaidLine(Overlay overlay) const {
-  InSeason(type, [&]<HalloweenEventType kType> { Ask(protocol::BuyHalloween<kType>{}, overlay); });
+  const bool isPaid = paidUntil == kPaidForNextRound || !IsRoundOver(paidUntil, roundEnd);
+  InSeason(type, [&]<HalloweenEventType kType> {
+    using Bought = protocol::BuyHalloween<kType>;
+    const auto isSettled = [&](const Bought&, int64_t round) {
+      return active || IsRoundOver(round, roundEnd);
+    };
+    if (Unlisted<Bought>(isSettled).empty() && isPaid && !active) Report(Bought{}, roundEnd);
+  });
+  if (isPaid) ActiveSuccess();
 }
 
 void HalloweenEventManager::ActiveSuccess() {

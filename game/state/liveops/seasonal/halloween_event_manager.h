@@ -66,7 +66,6 @@ class HalloweenEventManager : public engine::Referable {
 
   // --- Replies ---
   void Setup(protocol::HalloweenData told);
-  void ActiveSuccess();
   void ChangeNotiData(bool on);
 
  private:
@@ -78,7 +77,7 @@ class HalloweenEventManager : public engine::Referable {
 
   void SetPoints(int points);
   void KeepPaidLine();
-  void ReportPaidLine(Overlay overlay) const;
+  void ActiveSuccess();
   void NoteSpending(int);
   engine::Routine ReadNotiOnce();
 

@@ -163,6 +163,21 @@ TEST_F(LiveEvents, WhatWasClaimedUnheardIsNotPaidAgainAndTakesNothingFromTheNext
   }
 }
 
+TEST_F(LiveEvents, WhoeverHasPaidUnheardAndComesBackAfterChristmasGetsAllOfIt) {
+  constexpr const char* kBought = protocol::BuyHalloween<HalloweenEventType::Noel>::kCode;
+  ReadAll();
+  server.Ignore(kBought);
+  Deliver(shop::ShopID::signinevent999);
+  EXPECT_TRUE(Season().active);
+  ASSERT_TRUE(Settle());
+  Kill();
+  server.Ignore(kBought, false);
+  PassTime(engine::TimeSpan::Days(20));
+  ASSERT_TRUE(GoOnline());
+  ReadAll();
+  EXPECT_EQ(MailedEvents(), Events{"event-christmas"});
+}
+
 TEST_F(LiveEvents, AClaimThatIsLostInAnEventsLastMinuteIsNotPaidAgainByMail) {
   Spend();
   PassTime(engine::TimeSpan::Days(6.5) - engine::TimeSpan::Seconds(40));
