@@ -33,7 +33,9 @@ engine::Event<IEnemy*, Vec3>& EnemyKilled() {
 }
 
 void AnnounceKill(IEnemy& enemy, Vec3 at) {
-  IEnemy* outer = std::exchange(Held().killed, IsBoss(enemy.Type()) ? &enemy : nullptr);
+  const bool isBoss = IsBoss(enemy.Type());
+  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(enemy.Type()), .isBoss = isBoss});
+  IEnemy* outer = std::exchange(Held().killed, isBoss ? &enemy : nullptr);
   EnemyKilled().Raise(&enemy, at);
   Held().killed = outer;
 }
@@ -46,10 +48,6 @@ engine::Event<>& BossMet() {
 engine::Event<IEnemy*, Vec3>& BossExploded() {
   static engine::Scoped<engine::Event<IEnemy*, Vec3>> exploded(engine::Scope::App);
   return *exploded;
-}
-
-void IEnemy::OnDieEvent() const {
-  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(Type()), .isBoss = IsBoss(Type())});
 }
 
 void AnnounceBossExplosion(IEnemy& boss, Vec3 at) {

@@ -13,7 +13,7 @@
 namespace game {
 
 engine::Event<IEnemy*, Vec3>& EnemyKilled();
-void AnnounceKill(IEnemy& enemy, Vec3 at);  // raises that
+void AnnounceKill(IEnemy& enemy, Vec3 at);  // raises that, and before it the deed of the same name
 
 // Raised when a boss appears; the ship's equipment listens.
 engine::Event<>& BossMet();

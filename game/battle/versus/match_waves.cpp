@@ -1,7 +1,6 @@
 #include "game/battle/versus/match_waves.h"
 
 #include "game/battle/enemies/spawn/wave_event.h"
-#include "game/battle/field/kills.h"
 #include "game/battle/hud/gameplay_scene_control.h"
 #include "game/battle/versus/match_level.h"
 #include "game/data/deeds.h"
@@ -20,7 +19,6 @@ int FirstWaveIndex() { return std::max(pvp::KtPvPConfig::Instance()->waveStartIn
 void MatchWaves::Created() {
   waveIndex = FirstWaveIndex();
   pvp::MatchNews().ended.Add(this, &MatchWaves::OnResult);
-  EnemyKilled().Add(this, [](IEnemy* enemy, Vec3) { enemy->OnDieEvent(); });
   deeds::On<deeds::EnemyKilled>().Add(this, [this](const deeds::EnemyKilled& kill) {
     ++(kill.isBoss ? result.killBossCount : result.killEnemyCount);
     if (static_cast<EnemyType>(kill.enemyType) == EnemyType::Captain) ++result.killCaptainCount;

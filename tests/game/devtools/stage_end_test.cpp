@@ -42,6 +42,7 @@
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/upgrade_scene_manager.h"
 #include "standin/server/messages/equipment.h"
+#include "tests/game/battle/slain.h"
 #include "tests/game/devtools/piloted.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
@@ -67,7 +68,7 @@ struct StageEnd : OnlineTest {
   void Play(GamePlayMode mode, int level) {
     GameManager::Instance()->modePlay = mode;
     GameManager::Instance()->LevelPlay = level;
-    game->Load("NEW_Gameplay");
+    game->Load(mode == GamePlayMode::ProtectStation ? "NEW_Gameplay_SubGameMode" : "NEW_Gameplay");
     alone.Seconds(4);
   }
   void Win() {
@@ -413,15 +414,18 @@ TEST_F(StageEnd, AKilledGameKeepsTheKillsOfItsBattle) {
        [] { EnemyManager::Instance()->onEnterDurationActions.Raise(); }},
       {"a run's defeat", GamePlayMode::Chapter, [] { Player::Instance()->Die(); }},
       {"a stage is given up", GamePlayMode::Campaign, [&] { game->Load("NEW_SelectLevel"); }},
+      {"a station is held", GamePlayMode::ProtectStation,
+       [] { GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin); }},
   };
+  int killed = 0;
   for (const auto& battle : cases) {
     Play(battle.mode, 1);
-    deeds::Raise(deeds::EnemyKilled{});
-    const int killed = liveops::AchievementManager::GetAchievementPassValue(kAliens);
+    Slain enemy;
+    AnnounceKill(enemy, {});
     battle.comes();
     Kill();
     SetUp();
-    EXPECT_EQ(liveops::AchievementManager::GetAchievementPassValue(kAliens), killed) << battle.when;
+    EXPECT_EQ(liveops::AchievementManager::GetAchievementPassValue(kAliens), ++killed) << battle.when;
   }
 }
 
@@ -436,9 +440,7 @@ TEST_F(StageEnd, AWinIsOnTheDiskAtOnce) {
 
 TEST_F(StageEnd, AProtectedStationIsOnTheDiskAtOnce) {
   ASSERT_TRUE(Settle());
-  GameManager::Instance()->modePlay = GamePlayMode::ProtectStation;
-  game->Load("NEW_Gameplay_SubGameMode");
-  alone.Seconds(4);
+  Play(GamePlayMode::ProtectStation, 1);
   GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin);
   Kill();
   EXPECT_EQ(AccountData::Now().changes.reports.size(), 1u);

@@ -73,7 +73,6 @@ void StageKills::OnKill(IEnemy* enemy, Vec3) {
   const EnemyData* record = entity ? entity->enemyData.get() : nullptr;
   const bool hasWay = record && (record->movementData || record->milionEnemyData);  // only a turn gives one
   cleared += hasWay || IsBoss(enemy->Type());
-  enemy->OnDieEvent();
 }
 
 int StageKills::ClearedPercent() const {

@@ -38,7 +38,7 @@ class ProcessTimeUI : public Component {
   int shown = -1;  // seconds
 };
 
-// Tells of each kill as a deed, and measures the share for the clear-enemy mission.
+// Measures the share of kills for the clear-enemy mission.
 class StageKills : public OSingeton<StageKills> {
  public:
   // The share of the enemies and bosses that the turns name; what these set free or call does not count.

@@ -97,7 +97,6 @@ void EnemyEntityDie::Created() {
 void EnemyEntityDie::Die(IEnemy* enemy, Vec3 at) {
   if (GameManager::Instance()->modePlay == GamePlayMode::PVP) return;
   const EnemyType type = enemy->Type();
-  enemy->OnDieEvent();
   if (IsBoss(type)) {
     chapter::ChapterVelmOther::Hubs().evtPushMission.Raise(chapter::MissionType::DefeatBoss, 1);
     return DropLoot(at, {this, &EnemyEntityDie::DropBossGold}, {RewardItem::Gold, kBossGold});
