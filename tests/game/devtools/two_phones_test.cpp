@@ -2,6 +2,7 @@
 #include "game/state/liveops/spin/spin_manager.h"
 #include "game/state/progress/campaign/sweep.h"
 #include "game/state/progress/challenges/stations.h"
+#include "game/state/ships/chests/chest_manager.h"
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 #include "tests/game/devtools/deals/phone.h"
 
@@ -95,6 +96,67 @@ TEST(TwoPhones, WhatOneHasNotToldOfYesterdayIsNotCountedToday) {
   EXPECT_EQ(SpinManager::SpinTimesInOneDay(SpinType::SpinNormal), 0);
   EXPECT_EQ(progress::Sweep::RemainingAutoPlay(), 5);
   EXPECT_EQ(progress::StationPlaysLeft(1), 2);
+}
+
+// Places an order whose answer is lost; `isDone` if the server has heard of it.
+void OrderUnanswered(deals::Phone& phone, const std::function<void()>& order, const std::string& message,
+                     bool isDone) {
+  std::atomic<bool> isMet = false;
+  phone.server.Guide([&](const std::string& code) {
+    if (code != message) return standin::Passage();
+    isMet = true;
+    return standin::Passage{.arrives = isDone, .isAnswered = false};
+  });
+  order();
+  EXPECT_TRUE(TickUntil([&] { return isMet.load(); }));
+  phone.server.With([](standin::Accounts&) {});
+  phone.server.Guide({});
+}
+
+// A phone is killed before its order for an item is answered, and a chest is opened on the other.
+TEST(TwoPhones, AnItemThatOneHasBoughtIsNotTakenForTheOthersOrder) {
+  using namespace ships;
+  const auto buy = [] {
+    engine::App().Keep(ChestManager::Get().Open({ChestBox::Set, 1, ChestPay::Gem, 300}));
+  };
+  const auto win = [] { rewards::Claim({{RewardItem::RareItemRandom, 1}}, ConsumeGemPos::NONE); };
+  const struct {
+    const char *name, *message;
+    std::function<void()> order;
+    bool isDone;       // the server has heard of it
+    bool breaksThere;  // the other phone's line, under the answer
+    int gems;          // that are left
+    size_t items;
+  } cases[] = {{"a chest that was not sold", "a_", buy, false, false, 700, 1},
+               {"the other phone learns late of its own", "a_", buy, false, true, 700, 1},
+               {"a chest that was sold", "a_", buy, true, false, 400, 2},
+               {"a prize that was not made", "a+", win, false, false, 700, 2},
+               {"a prize that was made", "a+", win, true, false, 700, 2}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    deals::Phone phone;
+    ASSERT_TRUE(phone.LogIn());
+    phone.server.Give("crystal", 1000);
+    phone.Keep();
+    phone.PutBack();
+    ASSERT_TRUE(phone.LogIn());
+    OrderUnanswered(phone, c.order, c.message, c.isDone);
+    phone.Kill();
+    phone.Elsewhere([&] {
+      ASSERT_TRUE(phone.LogIn());
+      if (c.breaksThere) {
+        OrderUnanswered(phone, buy, "a_", true);
+        GoOffline();
+        ASSERT_TRUE(phone.LogIn());
+      } else {
+        buy();
+        ASSERT_TRUE(Settle());
+      }
+    });
+    ASSERT_TRUE(phone.LogIn());
+    EXPECT_EQ(phone.server.Number("crystal"), c.gems);
+    EXPECT_EQ(InventoryRuntimeManager::GetAllItems().size(), c.items);
+  }
 }
 
 }  // namespace

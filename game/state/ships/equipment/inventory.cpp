@@ -4,7 +4,9 @@
 
 #include "engine/object/class_info.h"
 #include "engine/value/log.h"
+#include "engine/value/text.h"
 #include "game/data/account/account_data.h"
+#include "game/data/account/data_manager.h"
 #include "game/net/session/ask.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/loadout.h"
@@ -13,7 +15,8 @@
 namespace game::ships::InventoryRuntimeManager {
 namespace {
 
-constexpr char kFound[] = "foundItems";  // a single value of the account, saved with its orders
+constexpr char kFound[] = "foundItems";          // a single value of the account, saved with its orders
+constexpr char kAnnounced[] = "announcedItems";  // a text, which all phones of the player read
 
 std::optional<ItemData> ReadSavedItem(const Json& saved) {
   try {
@@ -108,7 +111,12 @@ void AddItemToInventory(const ItemData& data) {
 
 void AddItemsToInventory(const std::vector<ItemData>& items) {
   if (items.empty()) return engine::LogInfo("Can't add null item to inventory! The list is empty");
-  for (const ItemData& data : items) itemStore->Put(data);
+  std::vector<std::string> added;
+  for (const ItemData& data : items) {
+    if (!GetItemByID(data.id)) added.push_back(data.id);
+    itemStore->Put(data);
+  }
+  if (!added.empty()) NoteAnnounced(added);
   Changed();
 }
 
@@ -154,10 +162,19 @@ void RemoveItemsInInventory(const std::vector<std::string>& ids) {
   Changed();
 }
 
+void NoteAnnounced(const std::vector<std::string>& ids) {
+  constexpr ptrdiff_t kMost = 100;  // the latest; an order that another phone has left open is seldom older
+  std::vector<std::string> announced = engine::Words(DataManager::GetDataString(kAnnounced));
+  announced.insert(announced.end(), ids.begin(), ids.end());
+  announced.erase(announced.begin(), announced.end() - std::min(kMost, std::ssize(announced)));
+  DataManager::SendSetDataStringAsync(kAnnounced, engine::Join(announced, " "));
+}
+
 void RememberFound(const std::vector<ItemData>& listed) {
+  const std::vector<std::string> announced = engine::Words(DataManager::GetDataString(kAnnounced));
   std::vector<std::string> found;
   for (const ItemData& item : listed) {
-    if (!GetItemByID(item.id)) found.push_back(item.id);
+    if (!GetItemByID(item.id) && std::ranges::count(announced, item.id) == 0) found.push_back(item.id);
   }
   if (found.empty()) return;
   AccountData::Now().assets[kFound] = engine::ToJson(found);

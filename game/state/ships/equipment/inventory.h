@@ -33,10 +33,12 @@ void RemoveItemInInventory(const std::string& id, bool sendReq);
 void RemoveItemsInInventory(const std::vector<std::string>& ids);
 inline void Clear() { SetAllItems({}); }
 
-// For a read of all items, before the inventory takes it over. Remembers the items that no
-// reply has announced: their reply was lost, and an order tells by them that it was done.
+// For a read of all items, before the inventory takes it over. Remembers the items that nothing has
+// announced: their reply was lost, and an order tells by them that it was done.
 void RememberFound(const std::vector<ItemData>& listed);
 std::vector<std::string> LastFound();  // the ids of those that came together last
+// Tells the player's other phones that no order of theirs has brought these. AddItemsToInventory does it too.
+void NoteAnnounced(const std::vector<std::string>& ids);
 
 // For whoever has changed an item's data: rebuilds the loadouts, saves, and tells the screens.
 void Changed();

@@ -1,5 +1,5 @@
-// Orders by which the server makes items, one order at a time. If an order's reply is lost,
-// its items come with the next read: they are the only ones that nothing has announced.
+// Orders by which the server makes items, one order at a time. If an order's reply is lost, its items come
+// with the next read: they are the only ones that nothing has announced, here or on another phone.
 //
 //   const auto claims = ItemOrders<protocol::ClaimItems>("equipment", OrderFor::Claim,
 //                                                        [](const auto& order) { Take(ItemsOf(order)); });
@@ -15,7 +15,12 @@ template <class Request, class Note = protocol::Nothing, class Done>
 OrderKind<Request, Note> ItemOrders(const char* name, OrderFor what, Done done) {
   return {name,
           {.what = what,
-           .done = done,
+           .done =
+               [done](const DoneOrder<Request, Note>& order) {
+                 if (!order.reply)
+                   InventoryRuntimeManager::NoteAnnounced(InventoryRuntimeManager::LastFound());
+                 done(order);
+               },
            .trace = [](const Request&) { return engine::ToJson(InventoryRuntimeManager::LastFound()); },
            .read = &EquipmentWSExtension::ReadItems}};
 }
