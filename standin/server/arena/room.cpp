@@ -157,6 +157,8 @@ void Room::Play(Context& c, Seat& seat, const protocol::PvPCommand& command) {
 }
 
 void Room::Finish(Context& c, const Seat& loser) {
+  // Whoever leaves during the countdown gave up his search before he heard of the opponent.
+  const bool countsForLoser = phase != Phase::WaitingCountdown || !loser.hasLeft;
   ++round;
   SetPhase(c, Phase::EndPvP);
   for (Seat& seat : seats) {
@@ -164,7 +166,7 @@ void Room::Finish(Context& c, const Seat& loser) {
     seat.won = won;
     seat.missed.clear();
     Tell(c, seat, PvPCode::Result, protocol::ResultPvPData{won});
-    if (seat.script) continue;
+    if (seat.script || !(won || countsForLoser)) continue;
     c.Later(seat.user.k, {}, [won, entered = seat.entered](Context& own) {
       RecordArenaResult(own, own.account.id, won, entered);
     });

@@ -3,6 +3,7 @@
 
 #include "game/app/game_manager.h"
 #include "game/core/game_event_manager.h"
+#include "game/state/pvp/season/pvp_manager.h"
 #include "tests/game/pvp_match.h"
 
 namespace {
@@ -146,7 +147,7 @@ TEST_F(Match, APublicRoomPairsTwoPlayersOnTheFirstOnesLevel) {
   EXPECT_EQ(Config().pvpLevelRuntimeDatas->ToString(), rival.join.wD);
 }
 
-TEST_F(Match, APlayerWhoLeavesAsAnOpponentComesIsNotDrawnIntoTheBattle) {
+TEST_F(Match, APlayerWhoLeavesAsAnOpponentComesIsNotDrawnIntoTheBattleAndLosesNone) {
   CreatePrivateRoomPvP();
   ASSERT_TRUE(Settle());
   bool begins = false;
@@ -155,6 +156,10 @@ TEST_F(Match, APlayerWhoLeavesAsAnOpponentComesIsNotDrawnIntoTheBattle) {
   LeftRoomPvP();  // the countdown's push is on its way
   ASSERT_TRUE(Settle());
   EXPECT_FALSE(begins || Config().usingPvPPing);
+  PvPManager::Get().Fetch();
+  ASSERT_TRUE(Settle());
+  EXPECT_TRUE(PvPManager::Get().GetRankingDataSuccess());
+  EXPECT_EQ(PvPManager::Get().totalLose, 0);
 }
 
 TEST_F(Match, ASearchFindsNoOpponentWhileThePlayerIsAway) {
