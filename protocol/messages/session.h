@@ -59,9 +59,10 @@ struct SetAsset4Req {
   TextMap d;  // the new texts
   REPORT("v", kFlat, tId, des, d);
 };
-// Battles that were finished offline.
+// Battles that were finished offline, as a record. Each is also reported as an EndCampMode or the like, which
+// is what counts.
 struct PushLocalDataReq {
-  std::vector<Json> d;  // an EndCampMode, EndBossMode or the like for each
+  std::vector<Json> d;
   REPORT("as0", kTrackedFlat, d);
 };
 

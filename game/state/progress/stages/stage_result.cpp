@@ -173,11 +173,11 @@ void Save(StageResult& result) {
   deeds::Raise(deeds::StageSaved{result.mode, result.difficulty, result.level, result.won});
 }
 
-// Online it is a report, which is kept until it has arrived; offline the play joins the list for the next
-// login.
+// Quests and events count the report, which is kept until it has arrived. What was finished offline also
+// joins the list of plays for the next login.
 void Deliver(const StageResult& result) {
-  if (Login::Get().IsOnline()) return SendPlayReport(result);
-  if (result.mode == GamePlayMode::TryNow) return;
+  SendPlayReport(result);
+  if (Login::Get().IsOnline() || result.mode == GamePlayMode::TryNow) return;
   TotalDataCachedMsg::AddMessage(
       {.shipUsing = result.ship,
        .level = result.level,

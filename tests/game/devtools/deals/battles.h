@@ -35,8 +35,9 @@ struct StageFlown {
 };
 Deal StageDeal(const std::string& name, const StageFlown& flown, Line line = Line::Online) {
   const bool isOffline = line == Line::Offline;
-  Holdings moves{{isOffline ? "plays" : "counted", 1}, {"gold", 700}, {"socks", flown.socks}};
-  std::vector<std::string> messages{isOffline ? "as0" : flown.report};
+  Holdings moves{{"counted", 1}, {"plays", isOffline}, {"gold", 700}, {"socks", flown.socks}};
+  std::vector<std::string> messages{flown.report};
+  if (isOffline) messages.push_back("as0");
   if (flown.socks > 0) messages.push_back("e8");
   return {.name = name,
           .messages = messages,

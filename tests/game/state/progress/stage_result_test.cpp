@@ -2,6 +2,7 @@
 
 #include "game/data/account/finished_plays.h"
 #include "game/state/progress/stages/end_offers.h"
+#include "standin/server/messages/tally.h"
 #include "tests/game/online.h"
 
 namespace game::progress {
@@ -30,7 +31,7 @@ TEST_F(StageResults, AWinDoublesTheGoldAndAStageWithLootPaysAtLeastOne) {
   EXPECT_THROW(AddEndBonus(duel), std::out_of_range);
 }
 
-TEST_F(StageResults, ReportsGoOutOnlineAndAreKeptOffline) {
+TEST_F(StageResults, APlayIsReportedOnceWhetherOnlineOrOffline) {
   ASSERT_TRUE(GoOnline());
   Deliver({.mode = Heroic, .difficulty = TrialModePlay::CRAZY, .level = 7, .won = true});
   ASSERT_TRUE(Settle());
@@ -38,8 +39,17 @@ TEST_F(StageResults, ReportsGoOutOnlineAndAreKeptOffline) {
   GoOffline();
   Deliver({.mode = TryNow});
   EXPECT_FALSE(TotalDataCachedMsg::HasMsgCached());
-  Deliver({.mode = BombMaster});
+  Deliver({.mode = Campaign, .level = 12, .won = true, .killEnemyCount = 90, .killBossCount = 1});
   EXPECT_TRUE(TotalDataCachedMsg::HasMsgCached());
+  ASSERT_TRUE(GoOnline());
+  ASSERT_TRUE(Settle());
+  server.AsPlayer([](standin::Context& c) {
+    using enum standin::Act;
+    EXPECT_EQ(standin::Tally(c, CampaignWon), 1);
+    EXPECT_EQ(standin::Tally(c, EnemyKilled), 90);
+    EXPECT_EQ(standin::Tally(c, BossKilled), 1);
+    EXPECT_EQ(standin::CampaignLevelPassed(c), 12);
+  });
 }
 
 TEST_F(StageResults, AVideoOffersOnlyWhatFits) {
