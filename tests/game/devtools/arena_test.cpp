@@ -151,11 +151,15 @@ TEST_F(ArenaDuel, AMatchWhoseResultNeverComesIsLeftSoonAfterItsTime) {
   EXPECT_TRUE(ReachesLobby());
 }
 
-TEST_F(ArenaDuel, ARematchWhoseRivalIsGoneSaysSo) {
+TEST_F(ArenaDuel, ARematchNeedsALineAndSaysIfTheRivalIsGone) {
   ASSERT_NO_FATAL_FAILURE(Meet());
   ASSERT_TRUE(BattleBegins());
   rival->Say({.c = "d"});
   ASSERT_TRUE(ui.WaitFor("Prompt/Replay", 20));
+  GoOffline();
+  ui.Tap("Prompt/Replay");
+  EXPECT_FALSE(Driver::Find("Prompt/Waiting"));
+  ASSERT_TRUE(GoOnline());
   ui.Tap("Prompt/Replay");
   ASSERT_TRUE(Hears("rp"));
   EXPECT_TRUE(Driver::Find("Prompt/Waiting"));

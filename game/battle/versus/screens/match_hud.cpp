@@ -4,6 +4,7 @@
 #include "engine/tween/tween.h"
 #include "game/battle/enemies/spawn/wave_event.h"
 #include "game/core/game_event_manager.h"
+#include "game/net/login/login.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
 #include "game/ui/kit/top_bar/top_bar.h"
 #include "game/ui/kit/widgets.h"
@@ -173,6 +174,7 @@ void PvPGameplayUI::AskForResult() {
 }
 
 void PvPGameplayUI::ReplayEvent() {
+  if (!RequireOnline()) return;
   PvPWSExtension::ReplayPvP();
   ShowRematch("Waiting");
 }
