@@ -92,7 +92,7 @@ room(game/battle/traps USES game/battle/fight game/battle/drones)
 room(game/battle/gear USES game/battle/bullets game/battle/player game/battle/drops)
 
 # The chapter's run, and its screens.
-room(game/battle/survivor USES game/battle/player game/battle/enemies game/battle/drops game/battle/hud game/ui/kit game/state/liveops)
+room(game/battle/survivor USES game/battle/player game/battle/enemies game/battle/drops game/battle/hud game/ui/kit)
 
 # The run's skills.
 room(game/battle/skills USES game/battle/survivor game/battle/drones)

@@ -23,6 +23,9 @@ struct EnemyKilled {
   bool isBoss = false;
 };
 
+// What a battle has counted so far is kept from now on, also if the game is closed before its end.
+struct BattleKept {};
+
 // Raised before the result is saved.
 struct StageEnded {
   int mode = 0;        // a GamePlayMode

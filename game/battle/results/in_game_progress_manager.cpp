@@ -12,7 +12,6 @@
 #include "game/core/game_event_manager.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
-#include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/progress/stages/decided_stage.h"
 #include "game/state/progress/stages/end_offers.h"
@@ -119,7 +118,6 @@ void InGameProgressManager::KeepOutcome() {
   if (!won) return progress::DecidedStage::Forget();
   TakeOutcome(*won);
   CountEarnings(result, settlement);
-  liveops::AchievementManager::SaveAllAchievementData();
   progress::StageResult kept = result;
   if (kept.won) {
     for (const auto& [item, amount] : LootHeldByBosses()) AddUp(kept.allResourcesEarned, {item, amount});

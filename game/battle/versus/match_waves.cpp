@@ -48,6 +48,7 @@ void MatchWaves::OnResult(bool won) {
   result.ship = GameManager::ShipUsing();
   result.startedAt = GameplaySceneControl::Instance()->utcTimeStartLevel;
   progress::Deliver(result);
+  deeds::Raise(deeds::BattleKept{});
 }
 
 }  // namespace game::versus

@@ -37,6 +37,7 @@
 #include "game/state/progress/reward_bonus_manager.h"
 #include "game/state/progress/stages/end_offers.h"
 #include "game/state/progress/stages/tutorial_manager.h"
+#include "game/state/pvp/match/match_events.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
@@ -68,7 +69,9 @@ struct StageEnd : OnlineTest {
   void Play(GamePlayMode mode, int level) {
     GameManager::Instance()->modePlay = mode;
     GameManager::Instance()->LevelPlay = level;
-    game->Load(mode == GamePlayMode::ProtectStation ? "NEW_Gameplay_SubGameMode" : "NEW_Gameplay");
+    game->Load(mode == GamePlayMode::ProtectStation ? "NEW_Gameplay_SubGameMode"
+               : mode == GamePlayMode::PVP          ? "NEW_Gameplay_PvP"
+                                                    : "NEW_Gameplay");
     alone.Seconds(4);
   }
   void Win() {
@@ -416,6 +419,8 @@ TEST_F(StageEnd, AKilledGameKeepsTheKillsOfItsBattle) {
       {"a stage is given up", GamePlayMode::Campaign, [&] { game->Load("NEW_SelectLevel"); }},
       {"a station is held", GamePlayMode::ProtectStation,
        [] { GameEventManager::TriggerEvent(KtCommonDatas::LevelEnterWin); }},
+      {"a station's defender is shot down", GamePlayMode::ProtectStation, [] { Player::Instance()->Die(); }},
+      {"a match's result", GamePlayMode::PVP, [] { pvp::MatchNews().ended.Raise(false); }},
   };
   int killed = 0;
   for (const auto& battle : cases) {

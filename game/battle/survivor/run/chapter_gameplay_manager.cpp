@@ -12,8 +12,8 @@
 #include "game/battle/survivor/skills/apply_equipment.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/util/numbers.h"
+#include "game/data/deeds.h"
 #include "game/state/chapter/talents/talent_manager.h"
-#include "game/state/liveops/achievements/achievement_manager.h"
 
 namespace game {
 
@@ -131,14 +131,14 @@ void ChapterGameplayManager::EnterNewTurn() {
   SkillManager().WriteSkills(save);
   ChapterSavingManager::SetPlayingData(std::move(save));
   ChapterSavingManager::SavePlayingData();
-  liveops::AchievementManager::SaveAllAchievementData();
+  deeds::Raise(deeds::BattleKept{});
 }
 
 void ChapterGameplayManager::KeepOutcome() {
   if (!Playing()) return;
   const std::optional<bool> won = Ship()->Outcome();
   ChapterSavingManager::SetOutcome(won ? std::optional(ResultOf(*won)) : std::nullopt, hasRevived);
-  liveops::AchievementManager::SaveAllAchievementData();
+  deeds::Raise(deeds::BattleKept{});
 }
 
 // --- Counting ---

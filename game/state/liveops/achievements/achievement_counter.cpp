@@ -21,10 +21,10 @@ class AchievementCounter : public engine::Component {
     CountEach<WheelSpun>(kSpins, true);
     CountEach<ItemUpgraded>(kItemUpgrades, true);
     deeds::On<EnemyKilled>().Add(this, &CountKill);
-    deeds::On<StageEnded>().Add(this,
-                                [](const StageEnded&) { AchievementManager::SaveAllAchievementData(); });
-    engine::App().scenes.leaving.Add(  // a battle that is given up has no end
-        this, [](const std::string&) { AchievementManager::SaveAllAchievementData(); });
+    const auto save = [](const auto&) { AchievementManager::SaveAllAchievementData(); };
+    deeds::On<BattleKept>().Add(this, save);
+    deeds::On<StageEnded>().Add(this, save);
+    engine::App().scenes.leaving.Add(this, save);  // a battle that is given up has no end
     deeds::On<StageSaved>().Add(this, &CountStage);
     deeds::On<ItemGained>().Add(this, &CountItem);
     deeds::On<ItemListClaimed>().Add(this, &CountItemList);

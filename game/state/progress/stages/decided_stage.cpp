@@ -1,6 +1,7 @@
 #include "game/state/progress/stages/decided_stage.h"
 
 #include "game/app/hub.h"
+#include "game/data/deeds.h"
 
 namespace game::progress {
 
@@ -15,6 +16,7 @@ void DecidedStage::Keep(const StageResult& result) {
   AccountData::Now().assets[kDecided] = engine::ToJson(result);
   AccountData::Now().Changed();
   AccountData::Now().Keep();
+  deeds::Raise(deeds::BattleKept{});
 }
 
 void DecidedStage::Forget() {
