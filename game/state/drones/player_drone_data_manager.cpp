@@ -5,6 +5,7 @@
 #include "game/net/login/login.h"
 #include "game/net/session/orders.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/rewards/levels_beyond.h"
 #include "game/state/rewards/runtime_data.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "protocol/messages/drones.h"
@@ -41,18 +42,24 @@ Numbers ValuesOf(int droneIndex, int level) {
 
 // On top of what the drone has reached, perhaps on another device.
 protocol::SetAsset2Req NextLevel(const DroneStep& step) {
-  const int level =
-      std::min(Manager::Instance()->GetDroneLv(step.drone) + 1, SOPlayerDrone::MAX_UPGRADE_LEVEL);
-  return {.des = "sd2", .d = ValuesOf(step.drone, level)};
+  return {.des = "sd2", .d = ValuesOf(step.drone, Manager::Instance()->GetDroneLv(step.drone) + 1)};
+}
+
+rewards::Rewards PriceToLeave(int level) {
+  rewards::Rewards price;
+  for (const CurrencyPack& part : Manager::Instance()->GetCurrencyToUpgradeDrone(level).packs)
+    price.push_back({part.currencyType, part.amount});
+  return price;
+}
+
+void EndStep(const DroneStep& step) {
+  if (step.level > 1) Report(protocol::UpgradeDrone{.i = step.drone});
+  rewards::PayBackLevelsBeyond(SOPlayerDrone::MAX_UPGRADE_LEVEL, DroneLevelKey(step.drone), &PriceToLeave);
+  Manager::Instance()->onReloadData.Raise();
 }
 
 const OrderKind<protocol::SetAsset2Req, DroneStep> droneLevels(
-    "droneLevel", {.done =
-                       [](const auto& order) {
-                         if (order.note.level > 1) Report(protocol::UpgradeDrone{.i = order.note.drone});
-                         Manager::Instance()->onReloadData.Raise();
-                       },
-                   .anew = &NextLevel});
+    "droneLevel", {.done = [](const auto& order) { EndStep(order.note); }, .anew = &NextLevel});
 
 const CurrencyPackGroup& NearestPrice(const std::vector<CurrencyPackGroup>& prices, int index) {
   return prices.at(std::max(0, std::min(index, static_cast<int>(prices.size()) - 1)));

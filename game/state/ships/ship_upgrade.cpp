@@ -11,6 +11,7 @@
 #include "game/net/login/login.h"
 #include "game/net/session/orders.h"
 #include "game/services/analytics/tracking_manager.h"
+#include "game/state/rewards/levels_beyond.h"
 #include "protocol/messages/reports.h"
 #include "protocol/messages/session.h"
 
@@ -77,12 +78,22 @@ void TellUpgraded(ShipStep step) {
 // On top of what the ship has reached, perhaps on another device.
 protocol::SetAsset2Req NextLevel(const ShipStep& step) {
   const ShipIndex ship(step.ship);
-  const int level = std::min(LevelOf(ship) + 1, ShipDataManager::kHighestLevel);
-  return {.des = "sd2", .d = {{ShipDataManager::GetShipLevelString(ship), level * 1.0}}};
+  return {.des = "sd2", .d = {{ShipDataManager::GetShipLevelString(ship), LevelOf(ship) + 1.0}}};
+}
+
+void PayBackBeyondLast(ShipIndex ship) {
+  rewards::PayBackLevelsBeyond(ShipDataManager::kHighestLevel, ShipDataManager::GetShipLevelString(ship),
+                               [ship](int level) { return PriceToLeave(ship, level); });
+}
+const AfterLogin levelsRead(LoginRead::Others, [] { std::ranges::for_each(kAllShips, &PayBackBeyondLast); });
+
+void EndUpgrade(const ShipStep& step) {
+  TellUpgraded(step);
+  PayBackBeyondLast(ShipIndex(step.ship));
 }
 
 const OrderKind<protocol::SetAsset2Req, ShipStep> shipLevels(
-    "shipLevel", {.done = [](const auto& order) { TellUpgraded(order.note); }, .anew = &NextLevel});
+    "shipLevel", {.done = [](const auto& order) { EndUpgrade(order.note); }, .anew = &NextLevel});
 
 engine::Routine AwaitUpgrade(Asked<protocol::SetAsset2Req> upgraded, engine::Callback<> done) {
   if (co_await upgraded) done();

@@ -28,7 +28,6 @@ namespace {
 
 constexpr char kWingsCarried[] = "DWE", kWingsOwned[] = "DWO";
 
-std::string WingLevelKey(WingType wing) { return "WL" + std::to_string(static_cast<int>(wing)); }
 std::string WingUsesKey(WingType wing) { return "WU" + std::to_string(static_cast<int>(wing)); }
 
 // The numbers of a stored list. One that is no wing is left empty, with one warning for each such text.
@@ -59,6 +58,7 @@ const WingSO* GetWingSO(WingType type) {
   return name ? &engine::Config<WingSO>("WingSO/" + *name) : nullptr;
 }
 
+std::string WingLevelKey(WingType wing) { return "WL" + std::to_string(static_cast<int>(wing)); }
 int GetWingLevel(WingType wing) {
   return std::clamp(DataManager::GetDataInt(WingLevelKey(wing), 1), 1, WingSO::kLevels);
 }

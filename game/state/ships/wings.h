@@ -41,8 +41,9 @@ namespace WingManager {
 using Wings = std::vector<WingType>;
 
 const WingSO* GetWingSO(WingType type);  // nullptr for an unknown type
-int GetWingLevel(WingType wing);         // 1 to 4
-int GetTimeUseWing(WingType wing);       // super modes so far
+std::string WingLevelKey(WingType wing);
+int GetWingLevel(WingType wing);    // 1 to 4
+int GetTimeUseWing(WingType wing);  // super modes so far
 void IncreaseWingLevel(WingType wing);
 void IncreaseTimeUseWing(WingType wing);
 

@@ -1,8 +1,12 @@
 // A player with two phones on one account.
+#include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/liveops/spin/spin_manager.h"
 #include "game/state/progress/campaign/sweep.h"
 #include "game/state/progress/challenges/stations.h"
+#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/chests/chest_manager.h"
+#include "game/state/ships/ship_upgrade.h"
+#include "game/state/ships/wing_evolution.h"
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 #include "tests/game/devtools/deals/phone.h"
 
@@ -156,6 +160,57 @@ TEST(TwoPhones, AnItemThatOneHasBoughtIsNotTakenForTheOthersOrder) {
     ASSERT_TRUE(phone.LogIn());
     EXPECT_EQ(phone.server.Number("crystal"), c.gems);
     EXPECT_EQ(InventoryRuntimeManager::GetAllItems().size(), c.items);
+  }
+}
+
+TEST(TwoPhones, TheLastLevelIsPaidForOnceAlsoIfBothBuyIt) {
+  using namespace ships;
+  const auto ship = [] { ShipUpgrades::Upgrade({}); };
+  const auto wing = [] { EvolveWing(WingType::WingHeal); };
+  const auto drone = [] { drones::PlayerDroneDataManager::Instance()->UpgradeDrone(1); };
+  const struct {
+    const char *name, *level, *currency;
+    int last;
+    std::function<void()> buy;
+    bool isOnline;  // the first one; its order is lost, and the phone is killed
+  } cases[] = {
+      {"a ship", "SL0", "crystal", 50, ship, false},
+      {"a ship's lost order", "SL0", "crystal", 50, ship, true},
+      {"a wing", "WL3", "crystal", 4, wing, false},
+      {"a drone's lost order", "DRL1", "DGEAR", drones::SOPlayerDrone::MAX_UPGRADE_LEVEL, drone, true}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    deals::Phone phone;
+    ASSERT_TRUE(phone.LogIn());
+    for (const char* owned : {"crystal", "DGEAR", "gold", "Stone1", "recipeWing", "WU3"})
+      phone.server.Give(owned, 100'000);
+    phone.server.Give("DRP1", 7);
+    phone.server.Give(c.level, c.last - 1);
+    WingManager::CollectWing(WingType::WingHeal);
+    ASSERT_TRUE(Settle());
+    phone.Keep();
+    phone.PutBack();
+    if (c.isOnline) {
+      ASSERT_TRUE(phone.LogIn());
+      OrderUnanswered(phone, c.buy, "u", false);
+      phone.Kill();
+    } else {
+      GoOffline();
+      c.buy();
+    }
+    double paid = 0;
+    phone.Elsewhere([&] {
+      ASSERT_TRUE(phone.LogIn());
+      c.buy();
+      ASSERT_TRUE(Settle());
+      EXPECT_EQ(phone.server.Number(c.level), c.last);
+      paid = 100'000 - phone.server.Number(c.currency);
+      EXPECT_GT(paid, 0);
+    });
+    ASSERT_TRUE(phone.LogIn());
+    EXPECT_EQ(phone.server.Number(c.level), c.last);
+    EXPECT_EQ(100'000 - phone.server.Number(c.currency), paid);
+    EXPECT_FALSE(rewards::Arrivals::All().counted.empty());
   }
 }
 
