@@ -179,11 +179,13 @@ TEST_F(ArenaDuel, AnOpponentWhoLeavesInTheCountdownLocksNobodyIn) {
   EXPECT_TRUE(ReachesLobby());
 }
 
-TEST_F(ArenaDuel, AResultThatComesBeforeTheBattleLeadsBackToTheLobby) {
+TEST_F(ArenaDuel, AResultThatComesBeforeTheBattleIsShownInIt) {
   PvPWSExtension::State().isEndedGame = true;
   Match().ShowPvPDetail();
   LoadMatchScene();
-  ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
+  ASSERT_TRUE(ui.WaitFor("Result/Next", 20));
+  EXPECT_TRUE(Driver::Find("Result/Lost"));
+  ui.Tap("Result/Next");
   EXPECT_TRUE(ReachesLobby());
 }
 

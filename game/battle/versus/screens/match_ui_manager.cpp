@@ -26,9 +26,8 @@ void GameplayPvpUiManager::Created() {
   engine::App().scenes.leaving.Add(this, [closeVersus](const std::string&) { closeVersus(); });
 }
 
-// A result that came before this scene has nothing to show.
 void GameplayPvpUiManager::Start() {
-  if (pvp::PvPWSExtension::State().isEndedGame && !HasEnded()) winLoseUI->OnNextSceneBtnClick();
+  if (pvp::PvPWSExtension::State().isEndedGame && !HasEnded()) pvp::PvPWSExtension::RaiseResult();
 }
 
 void GameplayPvpUiManager::ShowEnd(bool win) {

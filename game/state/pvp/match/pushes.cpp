@@ -195,9 +195,8 @@ void UserStartPenaltyResponseHandle() {
 
 void ResultPvPResponseHandle(bool won) {
   if (std::exchange(State().isEndedGame, true)) return;
-  MatchNews().ended.Raise(won);
-  GameEventManager::TriggerEvent(won ? "LevelWin" : "SEGUL");
-  if (won) engine::Timers::Get().After(1, {&State(), [] { GameEventManager::TriggerEvent("SEGUW"); }});
+  State().hasWon = won;
+  PvPWSExtension::RaiseResult();
 }
 
 // --- The opponent, live ---
@@ -254,6 +253,13 @@ const OnPush<protocol::PvPPush> roomPushes([](const Json& data) {
 });
 
 }  // namespace
+
+void PvPWSExtension::RaiseResult() {
+  const bool won = State().hasWon;
+  MatchNews().ended.Raise(won);
+  GameEventManager::TriggerEvent(won ? "LevelWin" : "SEGUL");
+  if (won) engine::Timers::Get().After(1, {&State(), [] { GameEventManager::TriggerEvent("SEGUW"); }});
+}
 
 void PvPWSExtension::OnHandleResponsePvP(const Json& data) {
   using namespace protocol;

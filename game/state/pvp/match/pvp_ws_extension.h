@@ -17,6 +17,7 @@ struct MatchState : engine::Referable {
   bool isReadyPlayPvP = false;  // the battle may start
   bool isPrivateMode = false;
   bool isEndedGame = false;                    // the result has arrived
+  bool hasWon = false;                         // if so
   engine::Callback<> onReconnectSuccessEvent;  // when room data brings this player's own entry
   double timeEnterPvP = 0;                     // game seconds at the countdown
   double lastTimeResPvP = 0;                   // real seconds at the room's latest push
@@ -59,6 +60,9 @@ void UserDiePvP();
 
 // The payload of an "a3" frame. Throws JsonError, and has applied nothing, if it can't be read.
 void OnHandleResponsePvP(const engine::Json& data);
+
+// Raises the result that has arrived. A battle whose scene comes after it calls this.
+void RaiseResult();
 
 void TellJoinRefused(const char* toldKey = "arena-room-closed");
 
