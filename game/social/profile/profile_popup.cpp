@@ -4,10 +4,11 @@
 #include "game/data/account/account_information.h"
 #include "game/meta/ships/drones/drone_preview.h"
 #include "game/meta/ships/equipment/equip_cells.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/social/profile/profile_parts.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/player_level.h"
+#include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/item_choice.h"
 #include "game/state/ships/equipment/loadout.h"
@@ -176,10 +177,11 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
   }
 
   engine::Routine ReadMatches() {
-    const auto season = co_await Ask(protocol::GetSeasonData{});
-    if (!season || season->w + season->l == 0) co_return;
-    matches = season->w + season->l;
-    winRate = std::lround(100. * season->w / matches);
+    co_await AskUntilTold(protocol::GetSeasonData{});
+    const pvp::PvPManager& season = pvp::PvPManager::Get();
+    matches = season.totalWin + season.totalLose;
+    if (matches == 0) co_return;
+    winRate = std::lround(100. * season.totalWin / matches);
     ShowCounters(countersShown);
   }
 

@@ -11,6 +11,7 @@
 #include "game/ui/popups/canvas_popup.h"
 #include "game/ui/popups/popup_loading.h"
 #include "protocol/messages/passes.h"
+#include "protocol/messages/pvp_season.h"
 #include "standin/server/messages/arena_season.h"
 #include "standin/server/messages/equipment.h"
 #include "tests/game/driver.h"
@@ -79,8 +80,11 @@ TEST_F(Profiles, ANameIsChangedOnceAndOthersSeeIt) {
 TEST_F(Profiles, TheSeasonsMatchesAreShownToWhoFlewThem) {
   for (const bool won : {true, false, true})
     server.AsPlayer([won](standin::Context& c) { standin::RecordArenaResult(c, c.account.id, won, c.now); });
+  server.Ignore(protocol::GetSeasonData::kCode);
   OpenOwn();
+  server.Ignore(protocol::GetSeasonData::kCode, false);
   ui.Tap("Tabs/Arena");
+  ui.Seconds(14);  // it is asked again
   EXPECT_TRUE(Reads("Matches", ">3") && Reads("WinRate", "67%"));
   Driver::Picture("profile_own_arena");
   ui.Back();
