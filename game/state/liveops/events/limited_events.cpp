@@ -9,7 +9,8 @@
 namespace game::liveops {
 namespace {
 
-const AfterLogin readPurchaseEvent(LoginRead::PurchaseEvent, [] { Ask(protocol::GetPurchaseEvent{}); });
+const AfterLogin readPurchaseEvent(LoginRead::PurchaseEvent,
+                                   [] { AskUntilTold(protocol::GetPurchaseEvent{}); });
 const OnReply<protocol::GetPurchaseEvent> purchaseEventRead([](const auto&, const auto& told) {
   EventPurchaseManager::Get().Setup(told);
 });
