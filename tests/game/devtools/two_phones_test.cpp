@@ -7,6 +7,7 @@
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/state/ships/ship_upgrade.h"
 #include "game/state/ships/wing_evolution.h"
+#include "game/state/shop/daily_store/daily_shop_manager.h"
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 #include "tests/game/devtools/deals/phone.h"
 
@@ -123,6 +124,7 @@ TEST(TwoPhones, AnItemThatOneHasBoughtIsNotTakenForTheOthersOrder) {
   const auto buy = [] {
     engine::App().Keep(ChestManager::Get().Open({ChestBox::Set, 1, ChestPay::Gem, 300}));
   };
+  const auto buyInStore = [] { shop::DailyShopManager::RequestBuySlot(2); };  // for 90
   const auto win = [] { rewards::Claim({{RewardItem::RareItemRandom, 1}}, ConsumeGemPos::NONE); };
   const struct {
     const char *name, *message;
@@ -134,6 +136,8 @@ TEST(TwoPhones, AnItemThatOneHasBoughtIsNotTakenForTheOthersOrder) {
   } cases[] = {{"a chest that was not sold", "a_", buy, false, false, 700, 1},
                {"the other phone learns late of its own", "a_", buy, false, true, 700, 1},
                {"a chest that was sold", "a_", buy, true, false, 400, 2},
+               {"an item of the store that was not sold", "dsb", buyInStore, false, false, 700, 1},
+               {"an item of the store that was sold", "dsb", buyInStore, true, false, 610, 2},
                {"a prize that was not made", "a+", win, false, false, 700, 2},
                {"a prize that was made", "a+", win, true, false, 700, 2}};
   for (const auto& c : cases) {
@@ -207,6 +211,10 @@ TEST(TwoPhones, TheLastLevelIsPaidForOnceAlsoIfBothBuyIt) {
       paid = 100'000 - phone.server.Number(c.currency);
       EXPECT_GT(paid, 0);
     });
+    if (c.isOnline) {  // it is sent again, and the line breaks under the answer
+      OrderUnanswered(phone, &GoOnline, "u", true);
+      GoOffline();
+    }
     ASSERT_TRUE(phone.LogIn());
     EXPECT_EQ(phone.server.Number(c.level), c.last);
     EXPECT_EQ(100'000 - phone.server.Number(c.currency), paid);
