@@ -1,5 +1,8 @@
 #include "game/data/account/daily_values.h"
 
+#include <ranges>
+#include <set>
+
 #include "engine/value/text.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
@@ -7,74 +10,83 @@
 namespace game {
 namespace {
 
-double Sum(double mine, double theirs) { return mine + theirs; }
-template <int kAllowance>
-double Left(double mine, double theirs) {
-  return std::max(0.0, mine + theirs - kAllowance);
-}
-double Highest(double mine, double theirs) { return std::max(mine, theirs); }
-double Theirs(double, double theirs) { return theirs; }
-
-struct Daily {
-  std::string_view name;  // a number may follow
-  double (*join)(double mine, double theirs);
-};
-constexpr Daily kDaily[] = {
-    {DBF::LAST_DAY, &Theirs},
-    {"SPON", &Sum},      // spins of the wheel
-    {"SPOM", &Sum},      // and of the mythical one
-    {"NSRS", &Highest},  // whether their chests are taken
-    {"MSRS", &Highest},
-    {"SEGC", &Left<kEndGameSpinsADay>},  // spins after a stage
-    {"ATPR", &Left<kSweepsADay>},        // sweeps
-    {"ATAPR", &Left<kSweepsADay>},       // sweeps for a video
-    {DBF::DAILY_CHALLENGE, &Sum},        // flights for a station of the map
-    {"DCDBU", &Theirs},                  // the buff of the day's challenge
-    {"DCDBD", &Theirs},                  // its debuff
-    {"InfStoneCollectedDay", &Sum},
-    {"ksot", &Sum},       // seconds online
-    {"kdotr", &Theirs},   // the day of the gifts for them
-    {"kisotn", &Theirs},  // the gifts that are taken
-    {"dmysticshop", &Theirs},
+// A number may follow.
+constexpr std::string_view kDaily[] = {
+    DBF::LAST_DAY,
+    "SPON",  // spins of the wheel
+    "SPOM",  // and of the mythical one
+    "NSRS",  // whether their chests are taken
+    "MSRS",
+    "SEGC",                // spins after a stage that are left
+    "ATPR",                // sweeps that are left
+    "ATAPR",               // and those for a video
+    DBF::DAILY_CHALLENGE,  // flights for a station of the map
+    "DCDBU",               // the buff of the day's challenge
+    "DCDBD",               // its debuff
+    "InfStoneCollectedDay",
+    "ksot",    // seconds online
+    "kdotr",   // the day of the gifts for them
+    "kisotn",  // the gifts that are taken
+    "dmysticshop",
 };
 
-const Daily* Find(const std::string& key) {
-  const auto found = std::ranges::find_if(kDaily, [&](const Daily& one) {
-    return key.starts_with(one.name) &&
-           (key.size() == one.name.size() || engine::ParseInt(key.substr(one.name.size())));
+bool IsDailyKey(const std::string& key) {
+  return std::ranges::any_of(kDaily, [&](std::string_view name) {
+    return key.starts_with(name) && (key.size() == name.size() || engine::ParseInt(key.substr(name.size())));
   });
-  return found == std::end(kDaily) ? nullptr : found;
 }
 
 std::string DayOf(const std::string& time) { return time.substr(0, std::size("yyyyMMdd") - 1); }
 
+// Drops the daily values of all changes, or only those up to the last beginning of the day.
+void DropDaily(std::deque<Change>& changes, bool isAll) {
+  std::set<std::string> begun;
+  for (Change& change : std::views::reverse(changes)) {
+    if (!IsDaily(change)) continue;
+    for (const auto& [key, value] : Json::Map(change.d.Members())) {
+      if (!IsDailyKey(key)) continue;
+      if (change.c != "s") begun.insert(key);
+      if (isAll || begun.contains(key)) change.d.Members().Remove(key);
+    }
+  }
+  std::erase_if(changes, [](const Change& one) { return one.d.IsMap() && one.d.Members().Empty(); });
+}
+
+// Two devices may have used more than a day allows. The rest is no debt, which the next day would pay.
+void KeepAllowances(std::deque<Change>& changes, const Json& numbers) {
+  Json left = numbers;
+  for (Change& change : changes) {
+    if (!IsDaily(change) || change.c == "v") continue;
+    for (auto& [key, value] : change.d.Members()) {
+      Json& now = left[key];
+      if (change.c == "u") now = value;
+      if (change.c == "u" || !now.IsNumber() || !IsDailyKey(key)) continue;
+      value = std::max(value.Number(), 0 - now.Number());
+      now = now.Number() + value.Number();
+    }
+  }
+}
+
 }  // namespace
 
 bool IsDaily(const Change& change) {
-  return change.d.IsMap() && std::ranges::any_of(change.d.Members(), &Find, &Json::Map::Entry::key);
+  return change.d.IsMap() && std::ranges::any_of(change.d.Members(), &IsDailyKey, &Json::Map::Entry::key);
+}
+
+void ChangeAllowance(const std::string& key, int change, int allowance) {
+  // The server would count from 0.
+  if (!AccountData::Now().numbers.Has(key)) DataManager::SendSetDataAsync(key, allowance);
+  DataManager::SendChangeDataAsync(key, change);
 }
 
 void JoinDay(const Json& numbers, const Json& texts) {
-  AccountData& data = AccountData::Now();
+  std::deque<Change>& changes = AccountData::Now().changes.All();
   const std::string mine = DataManager::GetDataString(DBF::LAST_DAY);
-  const Json* told = texts.Find(DBF::LAST_DAY);
-  if (!told || !told->IsText() || told->Text() == mine || DayOf(told->Text()) < DayOf(mine)) return;
-  const bool isSameDay = DayOf(told->Text()) == DayOf(mine);
-  Numbers counts;
-  for (Change& change : data.changes.All()) {
-    if (!IsDaily(change)) continue;
-    for (const auto& [key, value] : Json::Map(change.d.Members())) {
-      const Daily* daily = Find(key);
-      if (!daily) continue;
-      change.d.Members().Remove(key);
-      const Json *here = data.numbers.Find(key), *there = numbers.Find(key);
-      if (isSameDay && here && there && there->IsNumber())
-        counts[key] = daily->join(here->Number(), there->Number());
-    }
-  }
-  std::erase_if(data.changes.All(),
-                [](const Change& one) { return one.d.IsMap() && one.d.Members().Empty(); });
-  if (!counts.Empty()) DataManager::SendSetDataAsync(counts);
+  const Json* found = texts.Find(DBF::LAST_DAY);
+  const std::string told = found && found->IsText() ? found->Text() : "";
+  const bool isOver = DayOf(told) > DayOf(mine);
+  if (isOver || (told != mine && DayOf(told) == DayOf(mine))) DropDaily(changes, isOver);
+  KeepAllowances(changes, numbers);
 }
 
 }  // namespace game

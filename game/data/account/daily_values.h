@@ -1,4 +1,7 @@
 // Values of the account that begin anew each day, on whichever device the day is played first.
+//
+// Each is set when its day begins, and counted by changes from then on. So a day that two devices have begun
+// has the counts of both: the second beginning is dropped, and what was counted after it stays.
 #pragma once
 
 #include "game/data/account/changes.h"
@@ -11,8 +14,10 @@ inline constexpr int kEndGameSpinsADay = 10;
 
 bool IsDaily(const Change& change);
 
-// The server has told these values. If another device has begun today too, what was counted here comes on top
-// of its counts. If it has begun a later day, what was counted here is over.
+// Changes what is left of a day's allowance. A missing number stands for all of it.
+void ChangeAllowance(const std::string& key, int change, int allowance);
+
+// The server has told these values, which the account takes over next.
 void JoinDay(const Json& numbers, const Json& texts);
 
 }  // namespace game

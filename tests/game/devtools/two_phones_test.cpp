@@ -8,6 +8,7 @@
 #include "game/state/ships/ship_upgrade.h"
 #include "game/state/ships/wing_evolution.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
+#include "game/state/shop/free/online_reward_time_manager.h"
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 #include "tests/game/devtools/deals/phone.h"
 
@@ -101,6 +102,32 @@ TEST(TwoPhones, WhatOneHasNotToldOfYesterdayIsNotCountedToday) {
   EXPECT_EQ(SpinManager::SpinTimesInOneDay(SpinType::SpinNormal), 0);
   EXPECT_EQ(progress::Sweep::RemainingAutoPlay(), 5);
   EXPECT_EQ(progress::StationPlaysLeft(1), 2);
+}
+
+TEST(TwoPhones, WhatBothUseAndWaitOnADayCounts) {
+  for (const int elsewhere : {3, 4}) {  // with 4, they sweep more than a day allows
+    SCOPED_TRACE(elsewhere);
+    deals::Phone phone;
+    ASSERT_TRUE(phone.LogIn());
+    SplitOffline(phone);
+    for (int sweep = 0; sweep < 2; ++sweep) progress::Sweep::Make(1, TrialModePlay::NORMAL);
+    shop::OnlineRewardTimeManager& online = *shop::OnlineRewardTimeManager::Instance();
+    online.secondsOnlineTime += 60, online.SaveTimeOnlineReward();
+    phone.Elsewhere([&] {
+      ASSERT_TRUE(phone.LogIn());
+      for (int sweep = 0; sweep < elsewhere; ++sweep) progress::Sweep::Make(1, TrialModePlay::NORMAL);
+      shop::OnlineRewardTimeManager& online = *shop::OnlineRewardTimeManager::Instance();
+      online.secondsOnlineTime += 600, online.SaveTimeOnlineReward();
+      ASSERT_TRUE(Settle());
+    });
+    ASSERT_TRUE(phone.LogIn());
+    EXPECT_EQ(progress::Sweep::RemainingAutoPlay(), 0);
+    EXPECT_TRUE(
+        TickUntil([] { return shop::OnlineRewardTimeManager::Instance()->GetSecondsOnline() >= 660; }));
+    phone.server.PassTime(engine::TimeSpan::Days(1));
+    ASSERT_TRUE(TickUntil([] { return progress::Sweep::RemainingAutoPlay() > 0; }) && Settle());
+    EXPECT_EQ(phone.server.Number("ATPR"), 5);
+  }
 }
 
 // Places an order whose answer is lost; `isDone` if the server has heard of it.

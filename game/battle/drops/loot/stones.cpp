@@ -107,8 +107,8 @@ void InfiniteStoneDropManager::Collected(int stoneType) {
 void InfiniteStoneDropManager::UpdateStoneCollectedData() {
   const int fresh = stoneCollectedInLevel - std::exchange(stonesInDaysCount, stoneCollectedInLevel);
   if (fresh == 0) return;
-  amountStonesCollectedInDay = DataManager::GetDataInt(KEY_AMOUNT_INFINITE_STONE_COLLECTED_IN_DAY) + fresh;
-  DataManager::SendSetDataAsync(KEY_AMOUNT_INFINITE_STONE_COLLECTED_IN_DAY, amountStonesCollectedInDay);
+  DataManager::SendChangeDataAsync(KEY_AMOUNT_INFINITE_STONE_COLLECTED_IN_DAY, fresh);
+  amountStonesCollectedInDay = DataManager::GetDataInt(KEY_AMOUNT_INFINITE_STONE_COLLECTED_IN_DAY);
 }
 
 void InfiniteStoneDropManager::ResetDailyCapping() {

@@ -1,7 +1,5 @@
 #include "game/state/liveops/spin/spin_manager.h"
 
-#include <cmath>
-
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
 #include "game/app/home_setup.h"
@@ -124,7 +122,7 @@ rewards::RewardBonus ProgressReward(SpinType wheel, int index) {
 
 void MarkProgressClaimed(SpinType wheel, int index) {
   if (GetRewardProgressStatus(wheel, index) == ProgressStatus::Claimable)
-    SendSetDataAsync(StatusKey(wheel, index), kClaimed);
+    SendChangeDataAsync(StatusKey(wheel, index), kClaimed);
 }
 
 // --- Cooldowns ---
@@ -161,12 +159,7 @@ void SetNotiSpin() {
 
 int SpinEndGameRemain() { return GetDataInt(kEndGameSpinsLeft, kEndGameSpinsADay); }
 
-// The server adds a change to what it has, which is 0 for a key that it has never seen.
-void ChangeSpinEndGameRemain(int change) {
-  if (std::isnan(GetDataNumber(kEndGameSpinsLeft, NAN)))
-    SendSetDataAsync(kEndGameSpinsLeft, kEndGameSpinsADay);
-  SendChangeDataAsync(kEndGameSpinsLeft, change);
-}
+void ChangeSpinEndGameRemain(int change) { ChangeAllowance(kEndGameSpinsLeft, change, kEndGameSpinsADay); }
 
 bool GetAllowShowSpinEndGame() { return session->allowShowSpinEndGame && SpinEndGameRemain() > 0; }
 void SetAllowSpinEndGame(bool isAllowed) { session->allowShowSpinEndGame = isAllowed; }

@@ -18,11 +18,8 @@ int SweepDice(int sides) { return engine::App().random.Below(sides); }
 
 void UseAllowance() {
   using Sweep::RemainingAutoPlay, Sweep::RemainingAutoPlayAd;
-  if (RemainingAutoPlay() >= 1) return DataManager::SendSetDataAsync(kFreeSweeps, RemainingAutoPlay() - 1);
-  // A key that is not stored yet stands for a whole allowance, but a change would count from 0.
-  if (RemainingAutoPlayAd() == kSweepsADay)
-    return DataManager::SendSetDataAsync(kVideoSweeps, kSweepsADay - 1);
-  if (RemainingAutoPlayAd() >= 1) DataManager::SendChangeDataAsync(kVideoSweeps, -1);
+  if (RemainingAutoPlay() >= 1) return ChangeAllowance(kFreeSweeps, -1, kSweepsADay);
+  if (RemainingAutoPlayAd() >= 1) ChangeAllowance(kVideoSweeps, -1, kSweepsADay);
 }
 
 rewards::Rewards Roll(int level, TrialModePlay mode) {

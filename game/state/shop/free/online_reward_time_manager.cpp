@@ -22,14 +22,14 @@ const std::array<OnlineTimeConfig, 9> OnlineRewardTimeManager::onlineTimeConfigs
 
 void OnlineRewardTimeManager::Init() {
   const int today = DayStamp();
-  if (std::exchange(countedDay, today) != today) secondsOnlineTime = 0;
+  if (std::exchange(countedDay, today) != today) secondsOnlineTime = storedSeconds = 0;
   onlineTimeRewardData = {};
   if (DataManager::GetDataInt(Const::keyDayOnlineTimeReward) != today) {
-    DataManager::SendSetDataAsync(Const::keyDayOnlineTimeReward, today);
-    SaveTimeOnlineReward();
+    DataManager::SendSetDataAsync(
+        Numbers{{Const::keyDayOnlineTimeReward, double(today)}, {Const::keySecondsOnlineTime, 0}});
     ResetIndexOnlineClaimed();
   }
-  secondsOnlineTime = std::max(secondsOnlineTime, DataManager::GetDataInt(Const::keySecondsOnlineTime));
+  TakeStoredSeconds();
   try {
     const std::string claims = DataManager::GetDataString(Const::keyIndexSecondsOnlineTimeNew);
     if (!claims.empty()) engine::ReadKindly(onlineTimeRewardData, engine::Json::Parse(claims));
@@ -44,12 +44,19 @@ void OnlineRewardTimeManager::Init() {
 }
 
 void OnlineRewardTimeManager::UserLogOutEvent() {
-  countedDay = secondsOnlineTime = 0;
+  countedDay = secondsOnlineTime = storedSeconds = 0;
   onlineTimeRewardData = {};
+}
+
+void OnlineRewardTimeManager::TakeStoredSeconds() {
+  const int unsaved = secondsOnlineTime - storedSeconds;
+  storedSeconds = DataManager::GetDataInt(Const::keySecondsOnlineTime);
+  secondsOnlineTime = storedSeconds + unsaved;
 }
 
 void OnlineRewardTimeManager::CountSecond() {
   if (countedDay == 0) return;
+  TakeStoredSeconds();
   ++secondsOnlineTime;
   if (secondsOnlineTime % 30 == 0) SaveTimeOnlineReward();
   if (secondsOnlineTime % 5 == 0) CalculatorShowNoti();
@@ -98,8 +105,10 @@ void OnlineRewardTimeManager::ResetIndexOnlineClaimed() {
   SaveClaims();
 }
 
-void OnlineRewardTimeManager::SaveTimeOnlineReward() const {
-  if (countedDay != 0) DataManager::SendSetDataAsync(Const::keySecondsOnlineTime, secondsOnlineTime);
+void OnlineRewardTimeManager::SaveTimeOnlineReward() {
+  if (countedDay == 0) return;
+  const int unsaved = secondsOnlineTime - std::exchange(storedSeconds, secondsOnlineTime);
+  DataManager::SendChangeDataAsync(Const::keySecondsOnlineTime, unsaved);
 }
 
 void OnlineRewardTimeManager::SaveClaims() const {

@@ -32,9 +32,9 @@ class OnlineRewardTimeManager : public DayKeeper<OnlineRewardTimeManager> {
   bool CanClaim(int tier, Way way) const { return IsReached(tier) && !IsClaimed(tier, way); }
   static rewards::Rewards Draw(int tier, Way way);
   void MarkClaimed(int tier, Way way);
-  void ResetIndexOnlineClaimed();     // all can be claimed again
-  void SaveTimeOnlineReward() const;  // nothing while no account's seconds are counted
-  void CalculatorShowNoti() const;    // sets the home's badge
+  void ResetIndexOnlineClaimed();   // all can be claimed again
+  void SaveTimeOnlineReward();      // nothing while no account's seconds are counted
+  void CalculatorShowNoti() const;  // sets the home's badge
 
   void Init() override;
   void UserLogOutEvent() override;
@@ -42,9 +42,11 @@ class OnlineRewardTimeManager : public DayKeeper<OnlineRewardTimeManager> {
 
  private:
   void CountSecond();
+  void TakeStoredSeconds();  // another device may have added some
   void SaveClaims() const;
 
-  int countedDay = 0;  // a DayStamp; 0 while no account's seconds are counted
+  int countedDay = 0;     // a DayStamp; 0 while no account's seconds are counted
+  int storedSeconds = 0;  // how many of the seconds the account's data holds
 };
 
 }  // namespace game::shop
