@@ -3,6 +3,7 @@
 #include <ranges>
 #include <set>
 
+#include "engine/object/scoped.h"
 #include "engine/value/text.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
@@ -79,12 +80,18 @@ void ChangeAllowance(const std::string& key, int change, int allowance) {
   DataManager::SendChangeDataAsync(key, change);
 }
 
+engine::Event<>& DayOverElsewhere() {
+  static engine::Scoped<engine::Event<>> event(engine::Scope::App);
+  return *event;
+}
+
 void JoinDay(const Json& numbers, const Json& texts) {
   std::deque<Change>& changes = AccountData::Now().changes.All();
   const std::string mine = DataManager::GetDataString(DBF::LAST_DAY);
   const Json* found = texts.Find(DBF::LAST_DAY);
   const std::string told = found && found->IsText() ? found->Text() : "";
   const bool isOver = DayOf(told) > DayOf(mine);
+  if (isOver) DayOverElsewhere().Raise();
   if (isOver || (told != mine && DayOf(told) == DayOf(mine))) DropDaily(changes, isOver);
   KeepAllowances(changes, numbers);
 }

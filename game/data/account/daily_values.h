@@ -4,6 +4,7 @@
 // has the counts of both: the second beginning is dropped, and what was counted after it stays.
 #pragma once
 
+#include "engine/event/event.h"
 #include "game/data/account/changes.h"
 
 namespace game {
@@ -16,6 +17,9 @@ bool IsDaily(const Change& change);
 
 // Changes what is left of a day's allowance. A missing number stands for all of it.
 void ChangeAllowance(const std::string& key, int change, int allowance);
+
+// Another device has begun a later day. What this one has counted and not told is dropped next.
+engine::Event<>& DayOverElsewhere();
 
 // The server has told these values, which the account takes over next.
 void JoinDay(const Json& numbers, const Json& texts);

@@ -104,6 +104,30 @@ TEST(TwoPhones, WhatOneHasNotToldOfYesterdayIsNotCountedToday) {
   EXPECT_EQ(progress::StationPlaysLeft(1), 2);
 }
 
+TEST(TwoPhones, AChestThatOneLeavesUnopenedIsPaidOnceTheOtherHasBegunTheNextDay) {
+  for (const int before : {0, 2, 3}) {  // with 3, the server knows of the chest
+    SCOPED_TRACE(before);
+    deals::Phone phone;
+    const auto spin = [](int times) {
+      for (; times > 0; --times) SpinManager::CountSpin(SpinType::SpinNormal);
+    };
+    ASSERT_TRUE(phone.LogIn());
+    spin(before);
+    ASSERT_TRUE(Settle());
+    SplitOffline(phone);
+    spin(4 - before);
+    phone.Elsewhere([&] {
+      phone.server.PassTime(engine::TimeSpan::Days(1));
+      ASSERT_TRUE(phone.LogIn());
+      spin(1);
+      ASSERT_TRUE(Settle());
+    });
+    ASSERT_TRUE(phone.LogIn());
+    EXPECT_EQ(phone.server.Number("gold"), 1500);
+    EXPECT_EQ(SpinManager::SpinTimesInOneDay(SpinType::SpinNormal), 1);
+  }
+}
+
 TEST(TwoPhones, WhatBothUseAndWaitOnADayCounts) {
   for (const int elsewhere : {3, 4}) {  // with 4, they sweep more than a day allows
     SCOPED_TRACE(elsewhere);

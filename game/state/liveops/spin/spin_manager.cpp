@@ -48,6 +48,24 @@ int SecondsLeft(const char* key, int cooldown) {
   const auto last = DateTime::Parse(GetDataString(key), Const::timeParseFormat);
   return last ? TimeFromToGoogle::Instance()->PauseLeft(cooldown, *last) : 0;
 }
+
+// The chests that were reached and not opened, without those that so many spins had reached already.
+void PayUnopened(SpinType wheel, int paidSpins = 0) {
+  for (int index = 0; index < std::ssize(kProgressSpins); ++index) {
+    if (kProgressSpins[index] > paidSpins &&
+        GetRewardProgressStatus(wheel, index) == ProgressStatus::Claimable)
+      rewards::Claim({ProgressReward(wheel, index)}, ConsumeGemPos::NONE,
+                     {&AccountData::Now(), &rewards::Arrivals::Add});
+  }
+}
+// The device that began the new day has paid for the spins that the server knew.
+void PayUntold() {
+  for (const SpinType wheel : {SpinType::SpinNormal, SpinType::SpinMyth}) {
+    const double untold = AccountData::Now().changes.Sum(KeysOf(wheel).today);
+    PayUnopened(wheel, SpinTimesInOneDay(wheel) - static_cast<int>(untold));
+  }
+}
+
 int VideoCooldown(SpinType wheel) {
   return SecondsLeft(KeysOf(wheel).lastVideo, KeysOf(wheel).videoCooldown);
 }
@@ -86,13 +104,9 @@ void CountSpin(SpinType wheel) {
 void SetupNewDay() {
   Numbers fresh{{kEndGameSpinsLeft, kEndGameSpinsADay}};
   for (const SpinType wheel : {SpinType::SpinNormal, SpinType::SpinMyth}) {
+    PayUnopened(wheel);
     fresh[KeysOf(wheel).today] = 0;
-    for (int index = 0; index < std::ssize(kProgressSpins); ++index) {
-      if (GetRewardProgressStatus(wheel, index) == ProgressStatus::Claimable)
-        rewards::Claim({ProgressReward(wheel, index)}, ConsumeGemPos::NONE,
-                       {&AccountData::Now(), &rewards::Arrivals::Add});
-      fresh[StatusKey(wheel, index)] = 0;
-    }
+    for (int index = 0; index < std::ssize(kProgressSpins); ++index) fresh[StatusKey(wheel, index)] = 0;
   }
   SendSetDataAsync(fresh);
 }
@@ -170,7 +184,10 @@ namespace game::liveops {
 
 class SpinDay : public engine::Component {
  public:
-  void Created() override { NewDay().Add(this, &SpinManager::SetupNewDay); }
+  void Created() override {
+    NewDay().Add(this, &SpinManager::SetupNewDay);
+    DayOverElsewhere().Add(this, &SpinManager::PayUntold);
+  }
 };
 DESCRIBE(SpinDay);
 
