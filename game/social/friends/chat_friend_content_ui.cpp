@@ -71,9 +71,9 @@ void ChatFriendContentUI::SetNoti(bool hasUnread, bool hasRequests) {
 void ChatFriendContentUI::ActiveATab(int tab) {
   const bool isNew = std::exchange(tabCurrent, tab) != tab;
   HideChatFriendUI();
+  if (tab == Friend) ChatWSExtension::SendGetFriendList();  // gifts have come meanwhile
   if (!isNew) return;
   found.reset();
-  if (tab == Friend) ChatWSExtension::SendGetFriendList();
   if (tab == Request) ChatWSExtension::SendGetFriendRequestList();
   Parts().Show("Search", tab == Invite);
   constexpr const char* kEmpty[] = {"friends-none", "friends-no-requests", "friends-ask-for-id"};

@@ -216,6 +216,19 @@ TEST_F(ChatScreen, BeginsOnTheWorldAgainAtTheNextVisitHome) {
   EXPECT_EQ(Chat().chatType, ChatType::GLOBAL);
 }
 
+TEST_F(ChatScreen, OffersNewGiftsWhenItIsOpenedAgain) {
+  ChatWSExtension::SendInvite("90001");
+  ui.Tap("Tabs/Friends");
+  ui.Tap("Gifts/All");
+  ui.Seconds(2);
+  ui.Back();
+  EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
+  ui.Tap("chatPopup/Panel/Header/Close");
+  server.PassTime(engine::TimeSpan::Days(1));
+  ui.Tap("Right/Chat");
+  EXPECT_TRUE(ui.Until([] { return FriendInfomation::GetAllEnergy() == kEnergyOfGift; }));
+}
+
 TEST_F(ChatScreen, ShowsThatItWaitsForAChannel) {
   server.Ignore(protocol::GetCountryChatHistory::kCode);
   ui.Tap("Tabs/Country");
