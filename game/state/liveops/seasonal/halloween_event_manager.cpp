@@ -21,7 +21,7 @@ namespace {
 
 // The account's number: the end of the round whose paid line is bought.
 constexpr char kPaidLineKey[] = "signinevent999";
-constexpr int kPaidForNextRound = 1;  // it was delivered while no round was known
+constexpr int kRoundNotTold = 1;  // it was delivered while no round was known
 
 // An exchange and an unlocked day have no status, and the server counts each report. So a report's round
 // also tells what the step has left: the offer's chances, or the days that were reached and are to come,
@@ -135,12 +135,16 @@ engine::RunningRoutine HalloweenEventManager::ReadUntilTold() {
 
 void HalloweenEventManager::Setup(protocol::HalloweenData told) {
   eventStatus = told.s;
-  if (eventStatus == kEventOver) return VelmOther::AddAsset("e1", 0);  // its packs are no longer on sale
+  active = told.pa;
+  roundEnd = RoundEnd(told.e);
+  if (eventStatus == kEventOver) {
+    VelmOther::AddAsset("e1", 0);  // its packs are no longer on sale
+    return KeepPaidLine();
+  }
   const auto& table = engine::Config<rewards::SO_RewardEndBonus>("Hlw/HlwLoginFree").GetBonus();
   days = static_cast<int>(std::min(told.fr.size(), table.size()));
   told.ex.resize(std::min(told.ex.size(), ExchangeRewards().size()));
 
-  roundEnd = RoundEnd(told.e);
   CatchUpDays(told);
   std::vector<int> missions;
   for (const protocol::HalloweenQuest& mission : told.q) missions.push_back(mission.s);
@@ -158,7 +162,6 @@ void HalloweenEventManager::Setup(protocol::HalloweenData told) {
   SetPoints(told.p + LostSocks(told.p));
   day = told.d;
   daysAhead = DaysAhead(told);
-  active = told.pa;
   pointCounterInOneDay = told.lp;
   questData = told.q;
   exchangeData = told.ex;
@@ -247,18 +250,20 @@ void HalloweenEventManager::ChangeNotiData(bool on) {
 // --- The login track ---
 
 void HalloweenEventManager::GrantPaidLine() {
-  DataManager::SendSetDataAsync(kPaidLineKey, kPaidForNextRound);
-  if (eventStatus == kEventRunning) KeepPaidLine();
+  DataManager::SendSetDataAsync(kPaidLineKey, kRoundNotTold);
+  if (eventStatus == kEventRunning) return KeepPaidLine();
+  ReadUntilTold();
 }
 
-// What was paid for holds until its round ends, whatever a read says, and is reported until one lists it.
+// What was paid for holds until its round ends, whatever a read says, and is reported until one lists it. If
+// the server hears of it after the end, its gifts come by mail.
 void HalloweenEventManager::KeepPaidLine() {
   const auto paidUntil = static_cast<int64_t>(DataManager::GetDataNumber(kPaidLineKey));
-  const bool isPaid = paidUntil == kPaidForNextRound || !IsRoundOver(paidUntil, roundEnd);
+  const bool isPaid = paidUntil == kRoundNotTold || !IsRoundOver(paidUntil, roundEnd);
   InSeason(type, [&]<HalloweenEventType kType> {
     using Bought = protocol::BuyHalloween<kType>;
     const auto isSettled = [&](const Bought&, int64_t round) {
-      return active || IsRoundOver(round, roundEnd);
+      return active || (eventStatus == kEventRunning && IsRoundOver(round, roundEnd));
     };
     if (Unlisted<Bought>(isSettled).empty() && isPaid && !active) Report(Bought{}, roundEnd);
   });
@@ -266,7 +271,7 @@ void HalloweenEventManager::KeepPaidLine() {
 }
 
 void HalloweenEventManager::ActiveSuccess() {
-  if (DataManager::GetDataNumber(kPaidLineKey) == kPaidForNextRound)
+  if (DataManager::GetDataNumber(kPaidLineKey) == kRoundNotTold)
     DataManager::SendSetDataAsync(kPaidLineKey, roundEnd);
   active = true;
   for (int reached = 0; reached <= std::min(day, days); ++reached) loginPaidReward.Reach(reached);

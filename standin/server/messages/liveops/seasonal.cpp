@@ -115,7 +115,7 @@ struct SeasonOfAccount {
   }
 
   protocol::HalloweenData Read() const {
-    if (!when.isRunning) return {.s = 1};
+    if (!when.isRunning) return {.pa = round.isPaid, .s = 1};
     protocol::HalloweenData data{.p = record.points,
                                  .pa = round.isPaid,
                                  .pr = PaidLine(),

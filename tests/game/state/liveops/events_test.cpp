@@ -178,6 +178,37 @@ TEST_F(LiveEvents, WhoeverHasPaidUnheardAndComesBackAfterChristmasGetsAllOfIt) {
   EXPECT_EQ(MailedEvents(), Events{"event-christmas"});
 }
 
+TEST_F(LiveEvents, ChristmasThatTheServerHearsOfTooLateStillComesByMail) {
+  constexpr const char* kBought = protocol::BuyHalloween<HalloweenEventType::Noel>::kCode;
+  ReadAll();
+  server.Ignore(kBought);
+  Deliver(shop::ShopID::signinevent999);
+  PassTime(engine::TimeSpan::Days(1));
+  ASSERT_TRUE(GoOnline());  // from here on the server might count it for another round
+  ReadAll();
+  server.Ignore(kBought, false);
+  for (const int days : {20, 1}) {
+    Kill();
+    PassTime(engine::TimeSpan::Days(days));
+    ASSERT_TRUE(GoOnline());
+    ReadAll();
+  }
+  EXPECT_EQ(MailedEvents(), Events{"event-christmas"});
+}
+
+TEST_F(LiveEvents, ChristmasThatTheStoreDeliversAfterItsEndComesByMailAndLeavesTheNextOneUnpaid) {
+  ReadAll();
+  PassTime(engine::TimeSpan::Days(20));
+  ReadAll();
+  Deliver(shop::ShopID::signinevent999);
+  ASSERT_TRUE(Settle());
+  ASSERT_TRUE(Await(Ask(protocol::GetDayLogin{})) && Settle());
+  EXPECT_EQ(MailedEvents(), Events{"event-christmas"});
+  PassTime(engine::TimeSpan::Days(330));
+  ReadAll();
+  EXPECT_FALSE(Season().active);
+}
+
 TEST_F(LiveEvents, AClaimThatIsLostInAnEventsLastMinuteIsNotPaidAgainByMail) {
   Spend();
   PassTime(engine::TimeSpan::Days(6.5) - engine::TimeSpan::Seconds(40));
