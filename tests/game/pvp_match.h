@@ -46,6 +46,16 @@ inline std::vector<protocol::PvPCommand> HeardCommands(TestServer& server, const
   return all;
 }
 
+// Until the room knows it.
+inline bool LosesLine(TestServer& server) {
+  GoOffline();
+  return TickUntil([&] {
+    bool isOnline = true;
+    server.AsPlayer([&](standin::Context& c) { isOnline = c.IsOnline(c.account.id); });
+    return !isOnline;
+  });
+}
+
 class Rival {
  public:
   explicit Rival(TestServer& server, const std::string& name = "Rival") : server(server) {

@@ -102,8 +102,9 @@ void WebSocketManager::Greeted(const Json& d) {
   if (stage != Stage::Greeting) return;
   if (d.IsMap()) {
     if (const Json* name = d.Find("n"); name && name->IsText()) AccountInfomation::SetUsername(name->Text());
-    if (const Json* playing = d.Find("iP"); playing && *playing == Json(true) && theApp.isPvPMode())
-      IsReconnectToPvPGameplay = true;
+    const Json* playing = d.Find("iP");
+    const bool isInMatch = playing && *playing == Json(true);
+    if (!isInMatch || theApp.isPvPMode()) IsReconnectToPvPGameplay = isInMatch;
   }
   stage = Stage::Settling;
   old.clear(), putOff.clear();

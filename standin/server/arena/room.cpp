@@ -164,6 +164,7 @@ void Room::Finish(Context& c, const Seat& loser) {
   for (Seat& seat : seats) {
     const bool won = &seat != &loser;
     seat.won = won;
+    seat.missedResult = seat.awaySince.has_value();
     seat.missed.clear();
     Tell(c, seat, PvPCode::Result, protocol::ResultPvPData{won});
     if (seat.script || !(won || countsForLoser)) continue;
@@ -190,6 +191,7 @@ void Room::AskForReplay(Context& c, Seat& seat, const std::string& newLevel) {
 
 void Room::Reconnect(Context& c, Seat& seat) {
   if (std::exchange(seat.awaySince, {})) TellOthers(c, seat, PvPCode::UserReconnected);
+  seat.missedResult = false;
   Tell(c, seat, PvPCode::Room, Data(c));
   for (const Json& push : std::exchange(seat.missed, {})) c.Push<protocol::PvPPush>(seat.user.k, push);
   if (seat.won) Tell(c, seat, PvPCode::Result, protocol::ResultPvPData{*seat.won});

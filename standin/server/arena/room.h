@@ -24,7 +24,8 @@ struct Seat {
   std::vector<Json> missed = {};  // pushes that can't be read from the room data
   bool hasLeft = false, wantsReplay = false;
   std::optional<bool> won = {};
-  int64_t lastSecond = 0;  // in which it said something
+  bool missedResult = false;  // until the player is back
+  int64_t lastSecond = 0;     // in which it said something
   int saidInSecond = 0;
 };
 

@@ -157,8 +157,8 @@ void LoseConnection(Context& c) {
 }
 
 bool IsInBattle(Context& c) {
-  const Room* room = PlaceOf(c).room;
-  return room && room->phase == Phase::OnGoing;
+  const auto [room, seat] = PlaceOf(c);
+  return room && (room->phase == Phase::OnGoing || seat->missedResult);
 }
 
 }  // namespace standin::arena

@@ -19,6 +19,6 @@ void CreatePrivate(Context& c, const protocol::JoinPvPRoom& join);
 void Command(Context& c, const protocol::PvPCommand& command);
 
 void LoseConnection(Context& c);  // the player is away until they say "rc"
-bool IsInBattle(Context& c);
+bool IsInBattle(Context& c);      // or has yet to hear how it ended
 
 }  // namespace standin::arena

@@ -129,6 +129,8 @@ void RoomDetailResponseHandle(const RoomData& room) {
     state.stepCurrent = EndPvP;
     if (WaitScene::Exists() && WaitScene::Instance()->IsHoldingShowLoading)
       PvPWSExtension::ForceLeftRoom("ST 4");
+    else if (state.onReconnectSuccessEvent)
+      ApplyMatchData(room);  // the battle shows the result
   } else if (room.st == OnGoing) {
     const PvP5StateEnum before = std::exchange(state.stepCurrent, OnGoing);
     if (before == None || before == WaitingReady) ApplyMatchData(room);

@@ -47,6 +47,16 @@ struct MatchScenes : testing::Test, engine::Referable {
            Reaches(SceneName::NEW_Gameplay_PvP);
   }
 
+  bool LogsInAgain() {
+    KtSceneSystem::LoadScene(SceneName::LoadStart);
+    KtPvPConfig::Instance()->usingPvPPing = false;
+    if (!Reaches(SceneName::LoadStart) || !GoOnline()) return false;
+    engine::Prefs().Set("Tutorial", 1);
+    CampaignProgress::Get().passed = 20;  // the login has read the account
+    WaitScene::Instance()->LoadNextScene();
+    return true;
+  }
+
   TestFolder folder{"scenes"};
   TestServer server;
   std::optional<engine::Game> game;
@@ -151,16 +161,10 @@ TEST_F(MatchScenes, AMatchThatRunsOverTheSeasonsEndCountsForItAndIsTheLast) {
 
 TEST_F(MatchScenes, ALoginLeadsBackIntoTheBattleOrHomeIfItIsGone) {
   ASSERT_TRUE(PlayAMatch());
-  engine::Prefs().Set("Tutorial", 1);
   ChangeShipPvP(1);
   NextWavePvP(5);
   ASSERT_TRUE(Settle());
-  GoOffline();
-  KtSceneSystem::LoadScene(SceneName::LoadStart);
-  KtPvPConfig::Instance()->usingPvPPing = false;
-  ASSERT_TRUE(Reaches(SceneName::LoadStart) && GoOnline());
-  CampaignProgress::Get().passed = 20;  // the login has read the account
-  WaitScene::Instance()->LoadNextScene();
+  ASSERT_TRUE(LosesLine(server) && LogsInAgain());
   ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
   EXPECT_EQ(GameManager::ShipUsing(), ShipNumber(2));
   EXPECT_EQ(KtPvPConfig::Instance()->waveStartIndex, 5);
@@ -172,6 +176,20 @@ TEST_F(MatchScenes, ALoginLeadsBackIntoTheBattleOrHomeIfItIsGone) {
   for (int tick = 0; tick < 590; ++tick) game->Tick();
   EXPECT_FALSE(KtSceneSystem::IsScene(SceneName::Home));
   EXPECT_TRUE(Reaches(SceneName::Home));
+}
+
+TEST_F(MatchScenes, ALoginLeadsOnceToTheResultOfAMatchThatWasDecidedMeanwhile) {
+  ASSERT_TRUE(PlayAMatch() && LosesLine(server));
+  rival->Say({.c = "d"});
+  ASSERT_TRUE(LogsInAgain());
+  ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP));
+  ASSERT_TRUE(TickUntil([] { return State().isEndedGame; }));
+  EXPECT_TRUE(State().hasWon);
+  ASSERT_TRUE(LosesLine(server));
+  bool& leadsBack = WebSocketManager::Get().IsReconnectToPvPGameplay;
+  leadsBack = true;  // since a login in a menu, where nothing takes it up
+  ASSERT_TRUE(GoOnline());
+  EXPECT_FALSE(leadsBack);
 }
 
 TEST_F(MatchScenes, ARoomThatIsGoneSendsTheBattleBackToTheLobby) {

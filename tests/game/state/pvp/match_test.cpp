@@ -24,15 +24,6 @@ struct Match : OnlineTest, engine::Referable {
   bool AwaitResult() {
     return TickUntil([this] { return !results.empty(); });
   }
-  // Until the room knows it.
-  bool LosesLine() {
-    GoOffline();
-    return TickUntil([this] {
-      bool isOnline = true;
-      server.AsPlayer([&](standin::Context& c) { isOnline = c.IsOnline(c.account.id); });
-      return !isOnline;
-    });
-  }
   const OtherUserPvPRuntimeData& Opponent() { return *Config().GetFirstOtherUserData(); }
   KtPvPConfig& Config() { return *KtPvPConfig::Instance(); }
 
@@ -180,7 +171,7 @@ TEST_F(Match, ASearchFindsNoOpponentWhileThePlayerIsAway) {
 TEST_F(Match, ComesBackAfterALostConnectionWithTheLiveShip) {
   ASSERT_TRUE(rival.StartMatch());
   battle.own = {.slot = 1, .health = 42, .power = 5, .wave = 7};
-  ASSERT_TRUE(LosesLine());
+  ASSERT_TRUE(LosesLine(server));
   rival.Say({.c = "w", .w = 3});
   rival.Say({.c = "a", .t = 1, .d = "{PvPCId:4}"});
   ASSERT_TRUE(GoOnline());
@@ -202,7 +193,7 @@ TEST_F(Match, WhoeverWaitsForARematchHearsAfterABreakThatTheOpponentHasLeft) {
   ASSERT_TRUE(Settle());
   bool isGone = false;
   MatchNews().opponentLeft.Add(this, [&] { isGone = true; });
-  ASSERT_TRUE(LosesLine());
+  ASSERT_TRUE(LosesLine(server));
   rival.Say({.c = "l"});
   ASSERT_TRUE(GoOnline());
   EXPECT_TRUE(TickUntil([&] { return isGone; }));
