@@ -16,8 +16,8 @@ struct HeldLoot {
     engine::Callback<Vec3> drop;
     LootWorth worth;
   };
-  IEnemy* killed = nullptr;  // the boss whose kill is being announced
-  std::map<IEnemy*, std::vector<Drop>> byBoss;
+  IEnemy* killed = nullptr;                     // the boss whose kill is being announced
+  std::map<IEnemy*, std::vector<Drop>> byBoss;  // of each that has yet to explode
 };
 
 HeldLoot& Held() {
@@ -36,6 +36,7 @@ void AnnounceKill(IEnemy& enemy, Vec3 at) {
   const bool isBoss = IsBoss(enemy.Type());
   deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(enemy.Type()), .isBoss = isBoss});
   IEnemy* outer = std::exchange(Held().killed, isBoss ? &enemy : nullptr);
+  if (isBoss) Held().byBoss[&enemy];
   EnemyKilled().Raise(&enemy, at);
   Held().killed = outer;
 }
@@ -58,9 +59,12 @@ void AnnounceBossExplosion(IEnemy& boss, Vec3 at) {
   GameEventManager::TriggerEvent(EventString::BossExplDead);
 }
 
-void DropLoot(Vec3 at, const engine::Callback<Vec3>& drop, LootWorth worth) {
-  if (!Held().killed) return drop(at);
-  Held().byBoss[Held().killed].push_back({drop, worth});
+IEnemy* KilledBoss() { return Held().killed; }
+
+void DropLoot(Vec3 at, const engine::Callback<Vec3>& drop, LootWorth worth, IEnemy* boss) {
+  const auto held = Held().byBoss.find(boss);
+  if (held == Held().byBoss.end()) return drop(at);
+  held->second.push_back({drop, worth});
 }
 
 std::vector<LootWorth> LootHeldByBosses() {

@@ -26,9 +26,11 @@ struct LootWorth {
   RewardItem item = RewardItem::Gold;
   int amount = 0;
 };
+// The boss whose kill is being announced; nullptr while it is another enemy's.
+IEnemy* KilledBoss();
 // Calls `drop` with `at`. Only a boss's loot waits until it explodes, and gets the place of that. Loot
-// without a worth counts already, and is only shown.
-void DropLoot(Vec3 at, const engine::Callback<Vec3>& drop, LootWorth worth = {});
+// without a worth counts already, and is only shown. What comes after the kill names its boss.
+void DropLoot(Vec3 at, const engine::Callback<Vec3>& drop, LootWorth worth = {}, IEnemy* boss = KilledBoss());
 // The last boss's death has won the battle: whoever saves its outcome before the explosion adds this.
 std::vector<LootWorth> LootHeldByBosses();
 

@@ -59,21 +59,27 @@ void ItemdropOnGamePlayManager::Created() {
 
 void ItemdropOnGamePlayManager::HandleEnemyDie(EnemyType enemyType, Vec2 posDie) {
   DropLoot({posDie.x, posDie.y}, {this, [this](Vec3 at) { vPos = at.XY(); }});
-  if (itemDopCurrent < itemDropCapping && Rules().Below(10000) < ItemChance(enemyType)) {
-    ++itemDopCurrent;
-    const GameManager& battle = *GameManager::Instance();
-    const int mode = battle.modePlay == GamePlayMode::Campaign   ? 0
-                     : battle.modePlay == GamePlayMode::BossMode ? 1
-                                                                 : 2;
-    ships::EquipmentWSExtension::CreateGetItemdop(mode, battle.LevelPlay);
+  if (itemDopCurrent < itemDropCapping) {
+    itemBoss = KilledBoss();
+    if (Rules().Below(10000) < ItemChance(enemyType)) AskForItem();
   }
   if (recipeDropCurrent < recipeDropCapping && Rules().Below(10000) < RecipeChance(enemyType))
     DropRecipe(EnumUtil::RandomInsideEnumTo<RecipeType>(4));  // never a wing's
 }
 
+void ItemdropOnGamePlayManager::AskForItem() {
+  ++itemDopCurrent;
+  const GameManager& battle = *GameManager::Instance();
+  const int mode = battle.modePlay == GamePlayMode::Campaign   ? 0
+                   : battle.modePlay == GamePlayMode::BossMode ? 1
+                                                               : 2;
+  ships::EquipmentWSExtension::CreateGetItemdop(mode, battle.LevelPlay);
+}
+
 void ItemdropOnGamePlayManager::AddItemDrop(const ships::ItemData& item) {
   listEquipCollect.push_back(item);
-  if (item.rarity < ItemRarity::None) toShow.push_back(item.rarity);
+  if (item.rarity >= ItemRarity::None) return;
+  DropLoot({}, {this, [this, rarity = item.rarity](Vec3) { toShow.push_back(rarity); }}, {}, itemBoss);
 }
 
 void ItemdropOnGamePlayManager::DropRecipe(RecipeType type) {
@@ -85,7 +91,7 @@ void ItemdropOnGamePlayManager::DropRecipe(RecipeType type) {
 
 void ItemdropOnGamePlayManager::Update() {
   frameLive = (frameLive + 1) % kTicksBetweenItems;
-  if (frameLive != 0 || toShow.empty() || !LootHeldByBosses().empty()) return;
+  if (frameLive != 0 || toShow.empty()) return;
   Show("ItemDrop" + std::string(engine::NameOf(toShow.front())));
   toShow.pop_front();
 }

@@ -1,6 +1,6 @@
 // Equipment and recipes that a kill may earn in the campaign, boss mode and heroic stages. A recipe is
 // counted and shown at once. Equipment is the server's: it is asked for, joins the inventory when it arrives,
-// and is shown at the place of the last kill. A boss's is seen when it has exploded.
+// and is shown at the place of the last kill. What a boss has dropped is seen when it has exploded.
 #pragma once
 
 #include <deque>
@@ -32,10 +32,12 @@ class ItemdropOnGamePlayManager : public Singleton<ItemdropOnGamePlayManager> {
   void Update() override;
 
  private:
+  void AskForItem();
   void Show(const std::string& name);
 
   std::deque<ItemRarity> toShow;
-  Vec2 vPos;  // of the last kill
+  Vec2 vPos;                   // of the last kill
+  IEnemy* itemBoss = nullptr;  // whose kill has earned the equipment, if it was a boss's
   int frameLive = 0, itemDopCurrent = 0, recipeDropCurrent = 0;
 };
 

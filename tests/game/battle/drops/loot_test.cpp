@@ -93,6 +93,30 @@ TEST_F(Loot, ABossHoldsWhatItsKillHasEarnedUntilItExplodes) {
   EXPECT_EQ(Falling<ItemDropGamePlay>(), 1u);
 }
 
+TEST_F(Loot, EquipmentWaitsForTheBossWhoseKillHasEarnedItAndForNoOther) {
+  Slain boss, twin, enemy;
+  enemy.type = EnemyType::Normal;
+  ItemdropOnGamePlayManager& items = *ItemdropOnGamePlayManager::Instance();
+  items.recipeDropCapping = 0;
+  const auto seenWhenItComes = [&] {
+    ships::EquipmentEvents().droppedInBattle.Raise(ships::ItemData::Random());
+    game.Run(10);
+    return Falling<ItemDropGamePlay>();
+  };
+  AnnounceKill(boss, {});
+  AnnounceKill(enemy, {});
+  EXPECT_EQ(seenWhenItComes(), 1u);
+
+  AnnounceKill(twin, {});
+  items.itemDropCapping = 0;  // no later kill earns any
+  AnnounceKill(enemy, {});
+  AnnounceBossExplosion(boss, {});
+  EXPECT_EQ(seenWhenItComes(), 1u);
+  AnnounceBossExplosion(twin, {});
+  game.Run(10);
+  EXPECT_EQ(Falling<ItemDropGamePlay>(), 2u);
+}
+
 TEST_F(Loot, ABossDropsNoGemsBeyondItsLimit) {
   Play(GamePlayMode::BossMode, 10, TrialModePlay::HARD);
   DataManager::SendSetDataStringAsync("EarnedCrystalBM", "0 0 0 0 29 0 ");
