@@ -23,6 +23,7 @@ class IEnemy {
   virtual float HpMax() const { return 0; }
   virtual void Die() {}  // at once, whatever protects it
   bool IsDead() const { return State() == EnemyState::Die || HealthRatio() <= 0; }
+  void OnDieEvent() const;  // its death as a deed, which achievements and results count
 };
 
 }  // namespace game

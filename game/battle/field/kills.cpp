@@ -32,9 +32,13 @@ engine::Event<IEnemy*, Vec3>& EnemyKilled() {
   return *killed;
 }
 
+void IEnemy::OnDieEvent() const {
+  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(Type()), .isBoss = IsBoss(Type())});
+}
+
 void AnnounceKill(IEnemy& enemy, Vec3 at) {
+  enemy.OnDieEvent();
   const bool isBoss = IsBoss(enemy.Type());
-  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(enemy.Type()), .isBoss = isBoss});
   IEnemy* outer = std::exchange(Held().killed, isBoss ? &enemy : nullptr);
   if (isBoss) Held().byBoss[&enemy];
   EnemyKilled().Raise(&enemy, at);
