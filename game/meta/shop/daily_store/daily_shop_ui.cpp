@@ -132,13 +132,14 @@ DESCRIBE(DailyShopUI, ShowRefreshTime);
 namespace {
 // Holds the shop back until the day's store has been read.
 engine::Routine OpenWithDailyStore(std::function<void()> goOn) {
-  constexpr int kTries = 20;
+  constexpr double kLongestWait = 10;  // real seconds
   const kit::StillHere stillHere("ShowDialogIAP");
-  const engine::Token waiting =
-      Daily::IsInitialized() ? engine::Token() : WebSocketManager::Get().ShowWaiting();
-  for (int tried = 0; !Daily::IsInitialized() && Login::Get().IsOnline() && tried < kTries; ++tried) {
+  if (!Daily::IsInitialized()) {
+    const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
+    const double due = engine::Time().realTime + kLongestWait;
     Daily::Init();
-    co_await engine::RealSeconds(0.5f);
+    co_await engine::Until(
+        [=] { return Daily::IsInitialized() || !Login::Get().IsOnline() || engine::Time().realTime > due; });
   }
   if (!stillHere()) co_return;
   Daily::IsInitialized() ? goOn() : ToastManager::Refuse(engine::Texts::Of("network-offline"));
