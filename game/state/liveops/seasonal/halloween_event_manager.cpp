@@ -21,7 +21,7 @@ namespace {
 
 // The account's number: the end of the round whose paid line is bought.
 constexpr char kPaidLineKey[] = "signinevent999";
-constexpr int kRoundNotTold = 1;  // it was delivered while no round was known
+constexpr int kNextUnpaidRound = 1;  // it was delivered while no round was known, or for one that was paid
 
 // An exchange and an unlocked day have no status, and the server counts each report. So a report's round
 // also tells what the step has left: the offer's chances, or the days that were reached and are to come,
@@ -250,7 +250,7 @@ void HalloweenEventManager::ChangeNotiData(bool on) {
 // --- The login track ---
 
 void HalloweenEventManager::GrantPaidLine() {
-  DataManager::SendSetDataAsync(kPaidLineKey, kRoundNotTold);
+  DataManager::SendSetDataAsync(kPaidLineKey, kNextUnpaidRound);
   if (eventStatus == kEventRunning) return KeepPaidLine();
   ReadUntilTold();
 }
@@ -259,7 +259,7 @@ void HalloweenEventManager::GrantPaidLine() {
 // the server hears of it after the end, its gifts come by mail.
 void HalloweenEventManager::KeepPaidLine() {
   const auto paidUntil = static_cast<int64_t>(DataManager::GetDataNumber(kPaidLineKey));
-  const bool isPaid = paidUntil == kRoundNotTold || !IsRoundOver(paidUntil, roundEnd);
+  const bool isPaid = paidUntil == kNextUnpaidRound || !IsRoundOver(paidUntil, roundEnd);
   InSeason(type, [&]<HalloweenEventType kType> {
     using Bought = protocol::BuyHalloween<kType>;
     const auto isSettled = [&](const Bought&, int64_t round) {
@@ -271,7 +271,7 @@ void HalloweenEventManager::KeepPaidLine() {
 }
 
 void HalloweenEventManager::ActiveSuccess() {
-  if (DataManager::GetDataNumber(kPaidLineKey) == kRoundNotTold)
+  if (!active && DataManager::GetDataNumber(kPaidLineKey) == kNextUnpaidRound)
     DataManager::SendSetDataAsync(kPaidLineKey, roundEnd);
   active = true;
   for (int reached = 0; reached <= std::min(day, days); ++reached) loginPaidReward.Reach(reached);

@@ -209,6 +209,22 @@ TEST_F(LiveEvents, ChristmasThatTheStoreDeliversAfterItsEndComesByMailAndLeavesT
   EXPECT_FALSE(Season().active);
 }
 
+TEST_F(LiveEvents, WhoeverHasPaidForOneChristmasTwiceHasTheNextOneToo) {
+  for (const int daysLater : {0, 20}) {
+    ReadAll();
+    Deliver(shop::ShopID::signinevent999);
+    PassTime(engine::TimeSpan::Days(daysLater));
+    ReadAll();
+    Deliver(shop::ShopID::signinevent999);
+    for (const bool isPaid : {true, false}) {
+      PassTime(engine::TimeSpan::Days(360));
+      ReadAll();
+      EXPECT_EQ(Season().active, isPaid) << daysLater;
+    }
+    PassTime(engine::TimeSpan::Days(360));
+  }
+}
+
 TEST_F(LiveEvents, AClaimThatIsLostInAnEventsLastMinuteIsNotPaidAgainByMail) {
   Spend();
   PassTime(engine::TimeSpan::Days(6.5) - engine::TimeSpan::Seconds(40));
