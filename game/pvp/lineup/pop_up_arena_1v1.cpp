@@ -27,7 +27,7 @@ Ref<PopUpArena1v1>& PopUpArena1v1::Instance() {
 
 void PopUpArena1v1::Created() {
   Instance() = this;
-  kit::View(object).Get<kit::PriceButton>("Play").SetPrice(RewardItem::Energy, kEnergyOfMatch);
+  kit::View(object).Get<kit::PriceButton>("Play").SetPriceIfOwned(RewardItem::Energy, kEnergyOfMatch);
   KtPvPConfig::Instance()->TakeStoredLineup();
   kit::View(object).Get<BasePopupUI>("ShipList").onCloseAction.Add(this, [this] {
     if (IsOpen()) confirmSelectShipEvent.Raise();

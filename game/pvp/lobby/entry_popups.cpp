@@ -58,7 +58,7 @@ class SelectPublicOrPrivate1v1 : public BasePopupUI {
  public:
   void Opened() override {
     for (const char* button : {"Create", "Typed/Join"})
-      kit::View(object).Get<kit::PriceButton>(button).SetPrice(RewardItem::Energy, kEnergyOfMatch);
+      kit::View(object).Get<kit::PriceButton>(button).SetPriceIfOwned(RewardItem::Energy, kEnergyOfMatch);
   }
 
   void OnPublic1v1BtnClick() {

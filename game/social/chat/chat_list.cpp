@@ -88,7 +88,7 @@ void ChatList::Fill(const Row& row) {
   view.SetText("Name", data.n.empty() ? CleanText(AccountInfomation::Username()) : data.n);
   view.SetText("Time", row.line.time);
   if (row.line.IsInvitation()) {
-    view.Get<kit::PriceButton>("Join").SetPrice(RewardItem::Energy, pvp::kEnergyOfMatch);
+    view.Get<kit::PriceButton>("Join").SetPriceIfOwned(RewardItem::Energy, pvp::kEnergyOfMatch);
     return view.OnClick("Join", {this, [this, room = data.m] { JoinRoomEvent(room); }});
   }
   view.SetText("Message", ReplaceLightReceiveStr(hotkeyChat, data.m));

@@ -113,7 +113,7 @@ void PvPGameplayUI::Created() {
   UIExtension::HideImmedialyCanvas(replayCanvas.Get());
   kit::View(replayCanvas->object)
       .Get<kit::PriceButton>("Replay")
-      .SetPrice(RewardItem::Energy, pvp::kEnergyOfMatch);
+      .SetPriceIfOwned(RewardItem::Energy, pvp::kEnergyOfMatch);
   Every(5, &PvPGameplayUI::ReadPvPStateData, TimeKind::Game, 0);
   Every(3, &PvPGameplayUI::AutoReconnect, TimeKind::Game, 0);
 }

@@ -56,6 +56,19 @@ void PriceButton::SetPrice(RewardItem kind, int amount) {
   });
 }
 
+void PriceButton::SetPriceIfOwned(RewardItem kind, int amount) {
+  priceIfOwned = amount;
+  SetPrice(kind, amount);
+}
+
+void PriceButton::Update() {
+  if (priceIfOwned > 0) {
+    const int due = balance() < priceIfOwned ? 0 : priceIfOwned;
+    if (std::exchange(price, due) != due) Write(rewards::IconOf(item), engine::Format("{0:N0}", due));
+  }
+  GreyingButton::Update();
+}
+
 void PriceButton::SetPrice(rewards::CurrencyType currency, int amount) {
   SetPrice(rewards::IconOf(currency), amount, [currency] { return chapter::ChapterCurrency::Get(currency); });
 }

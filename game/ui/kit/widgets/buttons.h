@@ -49,6 +49,8 @@ class PriceButton : public GreyingButton {
   engine::Event<> onBuy, onLacking;
 
   void SetPrice(RewardItem item, int price);
+  // Whoever owns less pays nothing, and reads 0.
+  void SetPriceIfOwned(RewardItem item, int price);
   void SetPrice(rewards::CurrencyType currency, int price);  // out of the chapter mode's wallet
   // For what neither purse holds: chest keys, tickets.
   void SetPrice(const engine::PictureRef& icon, int price, std::function<int64_t()> balance);
@@ -56,6 +58,7 @@ class PriceButton : public GreyingButton {
 
   bool IsUsable() const override { return price <= 0 || balance() >= price; }
   void Created() override;
+  void Update() override;
 
  protected:
   void Tapped(bool isUsable) override { (isUsable ? onBuy : onLacking).Raise(); }
@@ -65,6 +68,7 @@ class PriceButton : public GreyingButton {
   void Write(const engine::PictureRef& icon, const engine::Wording& text);
 
   std::function<int64_t()> balance;
+  int priceIfOwned = 0;
 };
 
 // "kit/video_button". Whoever hears onWatch asks its ads manager for the video.

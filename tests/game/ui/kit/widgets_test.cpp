@@ -108,6 +108,20 @@ TEST_F(Widgets, APlayButtonNamesItsPriceAndSaysWhatForbidsIt) {
   EXPECT_EQ(plays, 1);
 }
 
+TEST_F(Widgets, APriceThatIsTakenOnlyIfOwnedIsZeroForWhoeverOwnsLess) {
+  const kit::View screen = Screen(R"({"Play": {"extends": "kit/play_button"}})");
+  kit::PriceButton& button = screen.Get<kit::PriceButton>();
+  int plays = 0;
+  button.onBuy.Add(&button, [&] { ++plays; });
+  button.SetPriceIfOwned(RewardItem::Energy, static_cast<int>(CurrencyDataSystem::Energy()) + 10);
+  ui.Tap("Play");
+  EXPECT_EQ(ui.TextOf("Play/Price"), "0");
+  CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, 10);
+  ui.Tap("Play");
+  EXPECT_EQ(ui.TextOf("Play/Price"), std::to_string(CurrencyDataSystem::Energy()));
+  EXPECT_EQ(plays, 2);
+}
+
 TEST_F(Widgets, APriceFollowsWhatTheServerTells) {
   TestServer server;
   server.Join();
