@@ -59,21 +59,17 @@ void ItemdropOnGamePlayManager::Created() {
 
 void ItemdropOnGamePlayManager::HandleEnemyDie(EnemyType enemyType, Vec2 posDie) {
   DropLoot({posDie.x, posDie.y}, {this, [this](Vec3 at) { vPos = at.XY(); }});
-  if (itemDopCurrent < itemDropCapping) {
+  if (itemDopCurrent < itemDropCapping && Rules().Below(10000) < ItemChance(enemyType)) {
+    ++itemDopCurrent;
     itemBoss = KilledBoss();
-    if (Rules().Below(10000) < ItemChance(enemyType)) AskForItem();
+    const GameManager& battle = *GameManager::Instance();
+    const int mode = battle.modePlay == GamePlayMode::Campaign   ? 0
+                     : battle.modePlay == GamePlayMode::BossMode ? 1
+                                                                 : 2;
+    ships::EquipmentWSExtension::CreateGetItemdop(mode, battle.LevelPlay);
   }
   if (recipeDropCurrent < recipeDropCapping && Rules().Below(10000) < RecipeChance(enemyType))
     DropRecipe(EnumUtil::RandomInsideEnumTo<RecipeType>(4));  // never a wing's
-}
-
-void ItemdropOnGamePlayManager::AskForItem() {
-  ++itemDopCurrent;
-  const GameManager& battle = *GameManager::Instance();
-  const int mode = battle.modePlay == GamePlayMode::Campaign   ? 0
-                   : battle.modePlay == GamePlayMode::BossMode ? 1
-                                                               : 2;
-  ships::EquipmentWSExtension::CreateGetItemdop(mode, battle.LevelPlay);
 }
 
 void ItemdropOnGamePlayManager::AddItemDrop(const ships::ItemData& item) {

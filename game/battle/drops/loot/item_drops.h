@@ -32,7 +32,6 @@ class ItemdropOnGamePlayManager : public Singleton<ItemdropOnGamePlayManager> {
   void Update() override;
 
  private:
-  void AskForItem();
   void Show(const std::string& name);
 
   std::deque<ItemRarity> toShow;

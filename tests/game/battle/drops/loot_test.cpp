@@ -78,7 +78,6 @@ TEST_F(Loot, ABossHoldsWhatItsKillHasEarnedUntilItExplodes) {
   Play(GamePlayMode::BossMode, 10);
   GemDropManager::Instance()->mediumConfig.dropRate = 100;
   AnnounceKill(boss, {});
-  ships::EquipmentEvents().droppedInBattle.Raise(ships::ItemData::Random());
   game.Run(20);
   std::map<RewardItem, int> held;
   for (const auto& [item, amount] : LootHeldByBosses()) held[item] += amount;
@@ -89,26 +88,29 @@ TEST_F(Loot, ABossHoldsWhatItsKillHasEarnedUntilItExplodes) {
   for (CountedLoot* one : engine::Objects().FindAll<CountedLoot>()) one->Count();
   EXPECT_EQ(collected, held);
   EXPECT_TRUE(LootHeldByBosses().empty());
-  game.Run(10);
-  EXPECT_EQ(Falling<ItemDropGamePlay>(), 1u);
 }
 
 TEST_F(Loot, EquipmentWaitsForTheBossWhoseKillHasEarnedItAndForNoOther) {
   Slain boss, twin, enemy;
-  enemy.type = EnemyType::Normal;
+  enemy.type = EnemyType::Captain;
+  Play(GamePlayMode::Campaign, 80);
   ItemdropOnGamePlayManager& items = *ItemdropOnGamePlayManager::Instance();
-  items.recipeDropCapping = 0;
+  items.itemDropCapping = items.recipeDropCapping = 0;
+  EnemyKilled().Add(&ship, [&](const IEnemy* killed, Vec3) {  // so often that it surely earns what it may
+    for (int i = 0; i < 2000; ++i) items.HandleEnemyDie(killed->Type(), {});
+  });
   const auto seenWhenItComes = [&] {
     ships::EquipmentEvents().droppedInBattle.Raise(ships::ItemData::Random());
     game.Run(10);
     return Falling<ItemDropGamePlay>();
   };
   AnnounceKill(boss, {});
+  items.itemDropCapping = 1;
   AnnounceKill(enemy, {});
   EXPECT_EQ(seenWhenItComes(), 1u);
 
+  items.itemDropCapping = 2;
   AnnounceKill(twin, {});
-  items.itemDropCapping = 0;  // no later kill earns any
   AnnounceKill(enemy, {});
   AnnounceBossExplosion(boss, {});
   EXPECT_EQ(seenWhenItComes(), 1u);
