@@ -54,16 +54,17 @@ void DropDaily(std::deque<Change>& changes, bool isAll) {
 }
 
 // Two devices may have used more than a day allows. The rest is no debt, which the next day would pay.
-void KeepAllowances(std::deque<Change>& changes, const Json& numbers) {
-  Json left = numbers;
+void ForgiveDebts(std::deque<Change>& changes, Json left) {
   for (Change& change : changes) {
     if (!IsDaily(change) || change.c == "v") continue;
     for (auto& [key, value] : change.d.Members()) {
       Json& now = left[key];
-      if (change.c == "u") now = value;
-      if (change.c == "u" || !now.IsNumber() || !IsDailyKey(key)) continue;
-      value = std::max(value.Number(), 0 - now.Number());
-      now = now.Number() + value.Number();
+      if (change.c == "u") {
+        now = value;
+      } else if (now.IsNumber() && IsDailyKey(key)) {
+        value = std::max(value.Number(), 0 - now.Number());
+        now = now.Number() + value.Number();
+      }
     }
   }
 }
@@ -93,7 +94,7 @@ void JoinDay(const Json& numbers, const Json& texts) {
   const bool isOver = DayOf(told) > DayOf(mine);
   if (isOver) DayOverElsewhere().Raise();
   if (isOver || (told != mine && DayOf(told) == DayOf(mine))) DropDaily(changes, isOver);
-  KeepAllowances(changes, numbers);
+  ForgiveDebts(changes, numbers);
 }
 
 }  // namespace game

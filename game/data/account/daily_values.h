@@ -21,7 +21,8 @@ void ChangeAllowance(const std::string& key, int change, int allowance);
 // Another device has begun a later day. What this one has counted and not told is dropped next.
 engine::Event<>& DayOverElsewhere();
 
-// The server has told these values, which the account takes over next.
+// The server has told these values, which the account takes over next. What this device has counted and not
+// told is fitted to them.
 void JoinDay(const Json& numbers, const Json& texts);
 
 }  // namespace game

@@ -65,6 +65,7 @@ constexpr Growing kGrowing[] = {
     {"DRP", true, &AllBits},     // parts of a drone
     {"PigI", false, &Highest},   // tier of the piggy bank
     {"PigG", false, &Highest},   // its first gems
+    // Equipment that one of the phones has got.
     {"announcedItems", false, &AllWords},
 };
 
