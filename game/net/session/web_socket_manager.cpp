@@ -103,8 +103,7 @@ void WebSocketManager::Greeted(const Json& d) {
   if (d.IsMap()) {
     if (const Json* name = d.Find("n"); name && name->IsText()) AccountInfomation::SetUsername(name->Text());
     const Json* playing = d.Find("iP");
-    const bool isInMatch = playing && *playing == Json(true);
-    if (!isInMatch || theApp.isPvPMode()) IsReconnectToPvPGameplay = isInMatch;
+    IsReconnectToPvPGameplay = playing && *playing == Json(true) && theApp.isPvPMode();
   }
   stage = Stage::Settling;
   old.clear(), putOff.clear();
