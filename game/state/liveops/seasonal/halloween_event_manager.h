@@ -58,6 +58,7 @@ class HalloweenEventManager : public engine::Referable {
   void ExchangeGift(int offer);
   void UnlockDay();  // also takes the gems for it
   void GrantPaidLine();
+  void ActiveSuccess();  // opens the paid line up to the day
   void AddPoints(int points);
 
   // --- Battles ---
@@ -77,7 +78,6 @@ class HalloweenEventManager : public engine::Referable {
 
   void SetPoints(int points);
   void KeepPaidLine();
-  void ActiveSuccess();
   void NoteSpending(int);
   engine::Routine ReadNotiOnce();
 
