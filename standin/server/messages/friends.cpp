@@ -59,9 +59,12 @@ void GiveEnergy(Context& c, const std::string& id) {
   if (std::exchange(FriendshipWith(c, id).giftedOn, c.Today()) == c.Today()) return;
   if (Friendship* theirs = FriendsSide(c, id)) theirs->giftWaits = true;
 }
+// A gift that has come since the player's last list waits for the next one: he was not paid for it.
 void TakeEnergy(Context& c, const std::string& id) {
   Friendship& own = FriendshipWith(c, id);
-  if (std::exchange(own.giftWaits, false)) own.receivedOn = c.Today();
+  if (!std::exchange(own.giftIsListed, false)) return;
+  own.giftWaits = false;
+  own.receivedOn = c.Today();
 }
 
 const Answer<protocol::GetFriendList> friendList([](Context& c, const auto&) {
@@ -72,6 +75,7 @@ const Answer<protocol::GetFriendList> friendList([](Context& c, const auto&) {
     const std::optional<PublicPlayer> who = FindPlayer(c, id);
     if (!who) continue;
     if (FindMadeUp(c, id) && own.receivedOn != c.Today()) own.giftWaits = true;
+    own.giftIsListed = own.giftWaits;
     list.arr.push_back({.a = who->avatar,
                         .se = own.giftedOn == c.Today(),
                         .re = !own.giftWaits,

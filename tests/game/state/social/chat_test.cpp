@@ -100,5 +100,24 @@ TEST_F(Chatting, AListOnItsWayDoesNotOfferATakenGiftAgain) {
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
 }
 
+TEST_F(Chatting, AGiftThatComesWhileTheListIsOpenIsNotTakenUnpaid) {
+  ASSERT_TRUE(GoOnline());
+  std::string giver;
+  server.With([&](standin::Accounts& accounts) { giver = accounts.Make("user giver").id; });
+  const auto befriend = [&](bool hasGiven) {
+    server.AsPlayer(
+        [&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[giver].giftWaits = hasGiven; });
+  };
+  befriend(false);
+  ChatWSExtension::SendGetFriendList();
+  ASSERT_TRUE(Settle());
+  befriend(true);
+  ChatWSExtension::SendAndRecvAllEnergyRequest();
+  ASSERT_TRUE(Settle());
+  ChatWSExtension::SendGetFriendList();
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(FriendInfomation::GetAllEnergy(), kEnergyOfGift);
+}
+
 }  // namespace
 }  // namespace game::social
