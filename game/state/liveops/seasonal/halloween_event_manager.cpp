@@ -251,6 +251,7 @@ void HalloweenEventManager::ChangeNotiData(bool on) {
 
 void HalloweenEventManager::GrantPaidLine() {
   DataManager::SendSetDataAsync(kPaidLineKey, kNextUnpaidRound);
+  if (active) return;
   if (eventStatus == kEventRunning) return KeepPaidLine();
   ReadUntilTold();
 }
@@ -265,14 +266,14 @@ void HalloweenEventManager::KeepPaidLine() {
     const auto isSettled = [&](const Bought&, int64_t round) {
       return active || (eventStatus == kEventRunning && IsRoundOver(round, roundEnd));
     };
-    if (Unlisted<Bought>(isSettled).empty() && isPaid && !active) Report(Bought{}, roundEnd);
+    if (!Unlisted<Bought>(isSettled).empty() || !isPaid || active) return;
+    Report(Bought{}, roundEnd);
+    if (paidUntil == kNextUnpaidRound) DataManager::SendSetDataAsync(kPaidLineKey, roundEnd);
   });
   if (isPaid) ActiveSuccess();
 }
 
 void HalloweenEventManager::ActiveSuccess() {
-  if (!active && DataManager::GetDataNumber(kPaidLineKey) == kNextUnpaidRound)
-    DataManager::SendSetDataAsync(kPaidLineKey, roundEnd);
   active = true;
   for (int reached = 0; reached <= std::min(day, days); ++reached) loginPaidReward.Reach(reached);
   ActiveCallback.Raise();

@@ -225,6 +225,26 @@ TEST_F(LiveEvents, WhoeverHasPaidForOneChristmasTwiceHasTheNextOneToo) {
   }
 }
 
+TEST_F(LiveEvents, TwoPaymentsBuyTwoChristmasesThoughTheServerHasNotHeardOfTheFirst) {
+  constexpr const char* kBought = protocol::BuyHalloween<HalloweenEventType::Noel>::kCode;
+  ReadAll();
+  server.Ignore(kBought);
+  Deliver(shop::ShopID::signinevent999);
+  Deliver(shop::ShopID::signinevent999);
+  ASSERT_TRUE(Settle());
+  Kill();
+  server.Ignore(kBought, false);
+  for (const int days : {20, 1}) {
+    PassTime(engine::TimeSpan::Days(days));
+    ASSERT_TRUE(GoOnline());
+    ReadAll();
+  }
+  EXPECT_EQ(MailedEvents(), Events{"event-christmas"});
+  PassTime(engine::TimeSpan::Days(330));
+  ReadAll();
+  EXPECT_TRUE(Season().active);
+}
+
 TEST_F(LiveEvents, AClaimThatIsLostInAnEventsLastMinuteIsNotPaidAgainByMail) {
   Spend();
   PassTime(engine::TimeSpan::Days(6.5) - engine::TimeSpan::Seconds(40));
