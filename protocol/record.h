@@ -13,7 +13,7 @@
 // optional, vector, array or OrderedMap of those. An empty optional is left out. Reading gives a complete
 // value or throws JsonError: what is missing or null keeps its default, unknown keys pass, an array is filled
 // up or cut to its size, and a wrong type, a number that does not fit or a record that is not Valid is
-// refused. An int is at most a hundred million, either way, so that callers can add and multiply it.
+// refused. An int is Bounded (below).
 #pragma once
 
 #include <array>
@@ -36,6 +36,12 @@ namespace protocol {
 using engine::Json;
 using engine::JsonError;
 using engine::OrderedMap;
+
+// A count from outside: at most a hundred million, either way, so that callers can add and multiply it.
+inline int Bounded(double count) {
+  constexpr double kMost = 100'000'000;
+  return static_cast<int>(std::clamp(count, -kMost, kMost));
+}
 
 // A reply of which nothing is read, whatever it holds.
 struct Nothing {};
@@ -96,8 +102,7 @@ T Read(const Json& from) {
   } else if constexpr (std::is_same_v<T, bool>) {
     to = from.Bool();
   } else if constexpr (std::is_same_v<T, int>) {
-    constexpr int kMost = 100'000'000;
-    to = std::clamp(from.Int(), -kMost, kMost);
+    to = Bounded(from.Int());
   } else if constexpr (std::is_same_v<T, int64_t>) {
     to = from.Whole();
   } else if constexpr (std::is_floating_point_v<T>) {

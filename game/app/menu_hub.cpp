@@ -9,6 +9,7 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/keys.h"
+#include "protocol/record.h"
 
 namespace game {
 
@@ -54,8 +55,7 @@ std::string VelmOther::GetAsset(const std::string& key) {
 int VelmOther::GetAssetInt(const std::string& key, int defaultInt) {
   const Json* found = AccountData::Now().assets.Find(key);
   if (!found) return defaultInt;
-  return found->IsText() ? engine::ParseInt(found->Text()).value()
-                         : static_cast<int>(std::clamp(found->Number(), -1e9, 1e9));
+  return found->IsText() ? engine::ParseInt(found->Text()).value() : protocol::Bounded(found->Number());
 }
 
 // --- Draws ---

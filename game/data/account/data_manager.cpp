@@ -9,6 +9,7 @@
 #include "game/data/account/server_data.h"
 #include "game/data/currency/currency_events.h"
 #include "game/data/paid.h"
+#include "protocol/record.h"
 
 namespace game {
 namespace {
@@ -68,10 +69,7 @@ double GetDataNumber(const std::string& key, double other) {
   const bool isOwed = value->Number() < 0 && data.changes.Changes("s", key);
   return isOwed ? 0 : value->Number();
 }
-int GetDataInt(const std::string& key, int other) {
-  constexpr double kMost = 100'000'000;
-  return static_cast<int>(std::clamp(GetDataNumber(key, other), -kMost, kMost));
-}
+int GetDataInt(const std::string& key, int other) { return protocol::Bounded(GetDataNumber(key, other)); }
 std::string GetDataString(const std::string& key) {
   const Json* value = AccountData::Now().texts.Find(key);
   return value ? value->Text() : std::string();
