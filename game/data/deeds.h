@@ -19,8 +19,7 @@ enum class ConsumeGemPos;
 namespace game::deeds {
 
 struct EnemyKilled {
-  int enemyType = 0;  // an EnemyType
-  bool isBoss = false;
+  bool isCaptain = false, isBoss = false;
 };
 
 // What a battle has counted so far is kept from now on, also if the game is closed before its end.

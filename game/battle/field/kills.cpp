@@ -33,7 +33,7 @@ engine::Event<IEnemy*, Vec3>& EnemyKilled() {
 }
 
 void IEnemy::OnDieEvent() const {
-  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(Type()), .isBoss = IsBoss(Type())});
+  deeds::Raise(deeds::EnemyKilled{.isCaptain = Type() == EnemyType::Captain, .isBoss = IsBoss(Type())});
 }
 
 void AnnounceKill(IEnemy& enemy, Vec3 at) {

@@ -32,7 +32,8 @@ void InGameProgressManager::Created() {
             .ship = setup.ShipUsing()};
   currentShipIndex = setup.ShipUsingIndex();
   OnCollideResource().Add(this, &InGameProgressManager::IncreaseSourceCollide);
-  deeds::On<deeds::EnemyKilled>().Add(this, &InGameProgressManager::CountKill);
+  deeds::On<deeds::EnemyKilled>().Add(this,
+                                      [this](const deeds::EnemyKilled& kill) { result.CountKill(kill); });
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this, &InGameProgressManager::IncreaseExp);
   GameEventManager::StartListening(KtCommonDatas::EnterTurn, this,
                                    &InGameProgressManager::UpdateWaveAchievement);
@@ -74,11 +75,6 @@ void InGameProgressManager::ChangeShip(ShipIndex ship) {
   timeCount = 0;
   currentShipIndex = ship;
   Player::Instance()->Health->StartDurable = ships::ShipDamageManager::GetShipDurability(ship);
-}
-
-void InGameProgressManager::CountKill(const deeds::EnemyKilled& kill) {
-  ++(kill.isBoss ? result.killBossCount : result.killEnemyCount);
-  if (static_cast<EnemyType>(kill.enemyType) == EnemyType::Captain) ++result.killCaptainCount;
 }
 
 void InGameProgressManager::IncreaseExp() {

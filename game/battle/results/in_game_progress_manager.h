@@ -5,7 +5,6 @@
 
 #include "game/battle/results/stage_settlement.h"
 #include "game/core/singletons.h"
-#include "game/data/deeds.h"
 
 namespace game {
 
@@ -39,7 +38,6 @@ class InGameProgressManager : public Singleton<InGameProgressManager> {
 
  private:
   void ChangeShip(ShipIndex ship);
-  void CountKill(const deeds::EnemyKilled& kill);
   void UpdateWaveAchievement();
   void TakeOutcome(bool isWin);
   void KeepOutcome();

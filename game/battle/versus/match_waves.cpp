@@ -19,10 +19,8 @@ int FirstWaveIndex() { return std::max(pvp::KtPvPConfig::Instance()->waveStartIn
 void MatchWaves::Created() {
   waveIndex = FirstWaveIndex();
   pvp::MatchNews().ended.Add(this, &MatchWaves::OnResult);
-  deeds::On<deeds::EnemyKilled>().Add(this, [this](const deeds::EnemyKilled& kill) {
-    ++(kill.isBoss ? result.killBossCount : result.killEnemyCount);
-    if (static_cast<EnemyType>(kill.enemyType) == EnemyType::Captain) ++result.killCaptainCount;
-  });
+  deeds::On<deeds::EnemyKilled>().Add(this,
+                                      [this](const deeds::EnemyKilled& kill) { result.CountKill(kill); });
 }
 
 void MatchWaves::Start() { Run(Play()); }

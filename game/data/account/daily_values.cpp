@@ -88,6 +88,7 @@ engine::Event<>& DayOverElsewhere() {
 
 void JoinDay(const Json& numbers, const Json& texts) {
   std::deque<Change>& changes = AccountData::Now().changes.All();
+  // The moments at which the two have begun their last day: another one on the same day is another device's.
   const std::string mine = DataManager::GetDataString(DBF::LAST_DAY);
   const Json* found = texts.Find(DBF::LAST_DAY);
   const std::string told = found && found->IsText() ? found->Text() : "";

@@ -115,7 +115,7 @@ TEST_F(StageEnd, AWinIsPaidOnceReportedDoubledAndLeadsToTheMap) {
   OnCollideResource().Raise(RewardItem::Gold, 120);
   OnCollideResource().Raise(RewardItem::Gem, 3);
   deeds::Raise(deeds::EnemyKilled{});
-  deeds::Raise(deeds::EnemyKilled{.enemyType = static_cast<int>(EnemyType::MiniBoss), .isBoss = true});
+  deeds::Raise(deeds::EnemyKilled{.isBoss = true});
   progress::PiggyBankFill::OfAccount() = {.current = 97, .max = 100};
   Win();
   GameEventManager::TriggerEvent(KtCommonDatas::ShowLose);  // too late

@@ -66,9 +66,8 @@ class AchievementCounter : public engine::Component {
   }
 
   static void CountKill(const deeds::EnemyKilled& kill) {
-    constexpr int kCaptainType = 2;  // the battle's EnemyType::Captain
     Add(kAliens, 1, false);
-    if (kill.enemyType == kCaptainType) Add(kCaptains, 1, false);
+    if (kill.isCaptain) Add(kCaptains, 1, false);
     if (!kill.isBoss) return;
     Add(kBosses, 1, false);
     const GameManager& battle = *GameManager::Instance();

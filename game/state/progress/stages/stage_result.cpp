@@ -7,7 +7,6 @@
 #include "game/data/account/data_manager.h"
 #include "game/data/account/finished_plays.h"
 #include "game/data/currency/currency_data.h"
-#include "game/data/deeds.h"
 #include "game/data/keys.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
@@ -126,6 +125,11 @@ void SendPlayReport(const StageResult& result) {
 }
 
 }  // namespace
+
+void StageResult::CountKill(const deeds::EnemyKilled& kill) {
+  ++(kill.isBoss ? killBossCount : killEnemyCount);
+  killCaptainCount += kill.isCaptain;
+}
 
 int StageResult::Earned(RewardItem item) const { return AmountIn(allResourcesEarned, item); }
 

@@ -7,6 +7,7 @@
 #pragma once
 
 #include "game/app/game_manager.h"
+#include "game/data/deeds.h"
 #include "game/state/rewards/reward_bonus.h"
 
 namespace game::progress {
@@ -31,6 +32,7 @@ struct StageResult {
   std::optional<int> reportedLevel = {};                   // if the server counts the mode's levels otherwise
   std::optional<rewards::RewardBonus> levelUpReward = {};  // paid by Save, if the account rose by a level
 
+  void CountKill(const deeds::EnemyKilled& kill);
   int Earned(RewardItem item) const;
 };
 

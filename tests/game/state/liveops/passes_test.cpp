@@ -82,9 +82,9 @@ TEST_F(Passes, DeedsMoveTheirAchievementsAndAStageSavesThem) {
   battle.trialModePlay = TrialModePlay::HARD;
   for (const int level : {10, 5, 5}) {  // only the milestone's boss counts for boss mode, and once
     battle.LevelPlay = level;
-    deeds::Raise(deeds::EnemyKilled{.enemyType = 4, .isBoss = true});
+    deeds::Raise(deeds::EnemyKilled{.isBoss = true});
   }
-  deeds::Raise(deeds::EnemyKilled{.enemyType = 2});
+  deeds::Raise(deeds::EnemyKilled{.isCaptain = true});
   deeds::Raise(deeds::CampaignWaveEntered{});
   deeds::Raise(deeds::BoosterUsed{});
   deeds::Raise(deeds::ShipUpgraded{});

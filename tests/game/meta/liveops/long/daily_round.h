@@ -60,12 +60,12 @@ struct DailyRound : OnlineTest {
   }
 
   void WinStage(GamePlayMode mode, int level, TrialModePlay difficulty) {
-    constexpr int kEnemies = 350, kCaptain = 2, kSocks = 5;
+    constexpr int kEnemies = 350, kSocks = 5;
     GameManager& battle = *GameManager::Instance();
     battle.modePlay = mode, battle.LevelPlay = level, battle.trialModePlay = difficulty;
     CurrencyDataSystem::ChangeEnergy(-10);
     for (int kill = 1; kill < kEnemies; ++kill) deeds::Raise(deeds::EnemyKilled{});
-    deeds::Raise(deeds::EnemyKilled{.enemyType = kCaptain});
+    deeds::Raise(deeds::EnemyKilled{.isCaptain = true});
     deeds::Raise(deeds::EnemyKilled{.isBoss = true});
     deeds::Raise(deeds::BoosterUsed{});
     progress::StageResult result{.mode = mode,
