@@ -33,7 +33,7 @@ class AccountData : public engine::Referable {
  public:
   Json::Map& numbers;
   Json::Map& texts;
-  Json::Map& assets;  // extra data of the login reply
+  Json::Map& assets;  // extra data of the login reply, and records: account_record.h
   Json::Map& files;   // the names of its other files, each with its sort: account_file.h
   Json::Map& items;   // of the inventory, by id
   engine::OrderedMap<std::string, Json::Map> groups;

@@ -1,31 +1,21 @@
 #include "game/state/rewards/arrivals.h"
 
-#include "game/data/account/account_data.h"
+#include "game/data/account/account_record.h"
 #include "game/state/rewards/reward_kinds.h"
 
 namespace game::rewards {
 namespace {
-constexpr char kUnseen[] = "unseenGoods";  // a single value of the account, saved with its balances
+const AccountRecord<Claimed> unseenGoods("unseenGoods");
 }  // namespace
 
-Claimed Arrivals::All() {
-  const Json* unseen = AccountData::Now().assets.Find(kUnseen);
-  return unseen ? protocol::Read<Claimed>(*unseen) : Claimed();
-}
+Claimed Arrivals::All() { return unseenGoods.Get(); }
+Claimed Arrivals::TakeAll() { return unseenGoods.Take(); }
 
 void Arrivals::Add(const Claimed& goods) {
   Claimed all = TakeAll();
   for (const RewardBonus& entry : goods.counted) AddUp(all.counted, entry);
   std::ranges::copy(goods.items, std::back_inserter(all.items));
-  if (all.counted.empty() && all.items.empty()) return;
-  AccountData::Now().assets[kUnseen] = protocol::Write(all);
-  AccountData::Now().Changed();
-}
-
-Claimed Arrivals::TakeAll() {
-  const Claimed all = All();
-  if (AccountData::Now().assets.Remove(kUnseen)) AccountData::Now().Changed();
-  return all;
+  if (!all.counted.empty() || !all.items.empty()) unseenGoods.Set(all);
 }
 
 std::optional<ShipIndex> Arrivals::Ship() {

@@ -2,8 +2,8 @@
 
 #include "engine/asset/config.h"
 #include "game/core/time/network_clock.h"
-#include "game/data/account/account_data.h"
 #include "game/data/account/account_helpers.h"
+#include "game/data/account/account_record.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/ask_until_told.h"
@@ -79,15 +79,13 @@ const OrderKind<SaveBattlePass, OfSeason> passLevels("passLevel", {.done = [](co
 
 // What is gained before the pass is known, or while a level is being bought, comes on top afterwards, also in
 // a later run.
-constexpr char kLaterPoints[] = "earlyPassPoints";  // a single value of the account
+const AccountRecord<int> laterPoints("earlyPassPoints");
 
 bool MustPointsWait() { return !IsKnown() || IsBuyingLevel(); }
 
 void AddLaterPoints() {
-  const Json* later = AccountData::Now().assets.Find(kLaterPoints);
-  if (!later || MustPointsWait()) return;
-  const int points = later->Int();
-  AccountData::Now().assets.Remove(kLaterPoints);
+  const int points = MustPointsWait() ? 0 : laterPoints.Take();
+  if (points == 0) return;
   pass->level += points / MaxBpExp;
   IncreaseBpPoint(points % MaxBpExp, true);
 }
@@ -162,11 +160,7 @@ void LoginSetup(const protocol::BattlePassData& told) {
 }
 
 void IncreaseBpPoint(int value, bool saveNow) {
-  if (MustPointsWait()) {
-    Json& later = AccountData::Now().assets[kLaterPoints];
-    later = (later.IsNull() ? 0 : later.Int()) + value;
-    return AccountData::Now().Changed();
-  }
+  if (MustPointsWait()) return laterPoints.Set(laterPoints.Get() + value);
   pass->point += value;
   if (pass->point >= MaxBpExp) ++pass->level, pass->point -= MaxBpExp;
   UpdateUI().Raise();

@@ -3,7 +3,7 @@
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
 #include "game/app/menu_hub.h"
-#include "game/data/account/account_data.h"
+#include "game/data/account/account_record.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/ask_until_told.h"
@@ -38,7 +38,7 @@ struct SeasonStep {
 };
 
 // The account's points once the server has heard of all socks. The difference tells which reports were lost.
-constexpr char kPointsKey[] = "seasonPoints";
+const AccountRecord<int> countedSocks("seasonPoints");
 
 // Socks of paid packs, which an earlier version had not reported yet.
 void GrantOwedSocks() {
@@ -113,8 +113,7 @@ HalloweenEventManager::HalloweenEventManager() : type(engine::Config<SeasonalEve
   CurrencyDataSystem::goldChangeListner().Add(this, &HalloweenEventManager::NoteSpending);
   CurrencyDataSystem::crystalChangeListner().Add(this, &HalloweenEventManager::NoteSpending);
   ships::ChestManager::Get().onChestRevealed.Add(this, [this] { ReadNoti(); });
-  const engine::Json* socks = AccountData::Now().assets.Find(kPointsKey);
-  if (socks && type == HalloweenEventType::Noel) eventPoint = socks->Int();
+  if (type == HalloweenEventType::Noel) eventPoint = countedSocks.Get();
 }
 
 const EventDetailSO& HalloweenEventManager::EventSO() const {
@@ -297,9 +296,7 @@ void HalloweenEventManager::UnlockDay() {
 
 void HalloweenEventManager::SetPoints(int points) {
   eventPoint = std::max(points, 0);
-  if (type != HalloweenEventType::Noel) return;
-  AccountData::Now().assets[kPointsKey] = eventPoint;
-  AccountData::Now().Changed();
+  if (type == HalloweenEventType::Noel) countedSocks.Set(eventPoint);
 }
 
 void HalloweenEventManager::AddPoints(int points) {

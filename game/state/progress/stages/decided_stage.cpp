@@ -1,6 +1,7 @@
 #include "game/state/progress/stages/decided_stage.h"
 
 #include "game/app/hub.h"
+#include "game/data/account/account_record.h"
 #include "game/data/deeds.h"
 
 namespace game::progress {
@@ -9,26 +10,23 @@ DESCRIBE(StageResult, mode, difficulty, level, ship, energy, won, turn, exp, kil
          killCaptainCount, clearedPercent, timeCount, duration, startedAt, allResourcesEarned);
 
 namespace {
-constexpr char kDecided[] = "decidedStage";  // a single value of the account, saved with its balances
+const AccountRecord<engine::Json> decidedStage("decidedStage");
 }  // namespace
 
 void DecidedStage::Keep(const StageResult& result) {
-  AccountData::Now().assets[kDecided] = engine::ToJson(result);
-  AccountData::Now().Changed();
+  decidedStage.Set(engine::ToJson(result));
   AccountData::Now().Keep();
   deeds::Raise(deeds::BattleKept{});
 }
 
-void DecidedStage::Forget() {
-  if (AccountData::Now().assets.Remove(kDecided)) AccountData::Now().Changed();
-}
+void DecidedStage::Forget() { decidedStage.Take(); }
 
 class DecidedStageKeeper : public engine::Component, public AccountFeature {
  public:
   void Init() override {
-    const engine::Json* kept = AccountData::Now().assets.Find(kDecided);
-    if (!kept) return;
-    auto result = engine::ReadAs<StageResult>(*kept);
+    const engine::Json kept = decidedStage.Get();
+    if (kept.IsNull()) return;
+    auto result = engine::ReadAs<StageResult>(kept);
     AddEndBonus(result);
     if (!PaysLoot(result.mode)) return;  // a side mode, whose end has reported it
     Save(result);

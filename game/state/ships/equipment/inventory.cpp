@@ -5,7 +5,7 @@
 #include "engine/object/class_info.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
-#include "game/data/account/account_data.h"
+#include "game/data/account/account_record.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/session/ask.h"
 #include "game/state/ships/equipment/equipment_events.h"
@@ -15,7 +15,7 @@
 namespace game::ships::InventoryRuntimeManager {
 namespace {
 
-constexpr char kFound[] = "foundItems";          // a single value of the account, saved with its orders
+const AccountRecord<std::vector<std::string>> foundItems("foundItems");
 constexpr char kAnnounced[] = "announcedItems";  // a text, which all phones of the player read
 
 std::optional<ItemData> ReadSavedItem(const Json& saved) {
@@ -176,15 +176,10 @@ void RememberFound(const std::vector<ItemData>& listed) {
   for (const ItemData& item : listed) {
     if (!GetItemByID(item.id) && std::ranges::count(announced, item.id) == 0) found.push_back(item.id);
   }
-  if (found.empty()) return;
-  AccountData::Now().assets[kFound] = engine::ToJson(found);
-  AccountData::Now().Changed();
+  if (!found.empty()) foundItems.Set(found);
 }
 
-std::vector<std::string> LastFound() {
-  const Json* ids = AccountData::Now().assets.Find(kFound);
-  return ids ? engine::ReadAs<std::vector<std::string>>(*ids) : std::vector<std::string>();
-}
+std::vector<std::string> LastFound() { return foundItems.Get(); }
 
 void Changed() {
   const std::vector<ShipNumber> changedShips = ItemEquippedDataManager::Rebuild();

@@ -5,7 +5,7 @@
 #include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/core/time/network_clock.h"
-#include "game/data/account/account_data.h"
+#include "game/data/account/account_record.h"
 #include "game/net/session/replies.h"
 #include "game/net/session/reports.h"
 #include "game/state/social/chat/player_texts.h"
@@ -23,12 +23,11 @@ struct TakenGifts {
   std::vector<std::string> from;
   FIELDS(day, from);
 };
-constexpr char kTakenGifts[] = "takenGifts";  // among the account's assets
+const AccountRecord<TakenGifts> takenGifts("takenGifts");
 
 TakenGifts TakenToday() {
   const int64_t today = TimeFromToGoogle::Instance()->Today().ToUnix();
-  const engine::Json* saved = AccountData::Now().assets.Find(kTakenGifts);
-  const TakenGifts taken = saved ? protocol::Read<TakenGifts>(*saved) : TakenGifts();
+  const TakenGifts taken = takenGifts.Get();
   return taken.day == today ? taken : TakenGifts{.day = today};
 }
 
@@ -36,8 +35,7 @@ void MarkGiftAsTaken(FriendInfo& from) {
   if (std::exchange(from.re, true)) return;
   TakenGifts taken = TakenToday();
   taken.from.push_back(from.u);
-  AccountData::Now().assets[kTakenGifts] = protocol::Write(taken);
-  AccountData::Now().Changed();
+  takenGifts.Set(taken);
 }
 
 const OnPush<protocol::GetFriendList> getFriendListRes([](const protocol::FriendInfoArray& list) {
