@@ -16,8 +16,8 @@ namespace {
 engine::Scoped<std::vector<FriendInfo>> friends(engine::Scope::Account);
 engine::Scoped<FriendEvents> friendEvents(engine::Scope::App);
 
-// Whose gifts were taken today, saved in one write with their energy. A list still offers a gift if the
-// server has not heard of that when it is asked.
+// Whose gifts were taken today, until a list shows it: the server may not have heard of it when it is asked.
+// It is saved in one write with their energy.
 struct TakenGifts {
   int64_t day = 0;
   std::vector<std::string> from;
@@ -39,16 +39,18 @@ void MarkGiftAsTaken(FriendInfo& from) {
 }
 
 const OnPush<protocol::GetFriendList> getFriendListRes([](const protocol::FriendInfoArray& list) {
-  const std::vector<std::string> taken = TakenToday().from;
-  std::vector<std::string> unheard;  // whose gifts the server still offers
+  const TakenGifts taken = TakenToday();
+  TakenGifts unheard{.day = taken.day};
   *friends = list.arr;
   for (FriendInfo& one : *friends) {
     one.n = PlayerName(one.n, one.u), one.t = CleanText(one.t);
-    if (std::ranges::count(taken, one.u) > 0 && !std::exchange(one.re, true)) unheard.push_back(one.u);
+    if (std::ranges::count(taken.from, one.u) > 0 && !std::exchange(one.re, true))
+      unheard.from.push_back(one.u);
   }
+  takenGifts.Set(unheard);
   Unlisted<protocol::ReceiveEnergy>(
-      [&](const auto& told, int64_t) { return std::ranges::count(unheard, told.u) == 0; });
-  Unlisted<protocol::SendAndRecvAllEnergy>([&](const auto&, int64_t) { return unheard.empty(); });
+      [&](const auto& told, int64_t) { return std::ranges::count(unheard.from, told.u) == 0; });
+  Unlisted<protocol::SendAndRecvAllEnergy>([&](const auto&, int64_t) { return unheard.from.empty(); });
   FriendNews().onFriendListAction.Raise();
 });
 
