@@ -10,6 +10,7 @@
 #include "game/ui/kit/profile/open_profile.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
+#include "game/ui/notices/waiting.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::social {
@@ -81,7 +82,6 @@ DESCRIBE(LeaderBoardElemUICampaign, styles, ClickShowProfiler);
 class DialogLeaderBoard : public BasePopupUI {
  public:
   void Opened() override {
-    backLock = BackSystem::Instance()->lock.Ask();
     Parts().Show("Own", false);
     for (const char* part : {"Own/Face", "Own/Flag"}) Parts().Show(part, true);
     Rows().Show(0, {this, &DialogLeaderBoard::Fill});
@@ -92,6 +92,7 @@ class DialogLeaderBoard : public BasePopupUI {
     }
     kit::Tabs& tabs = Parts().Get<kit::Tabs>("Tabs");
     tabs.Choose(tabs.Chosen());
+    Run(StayWhileWaiting());
   }
 
   void RequestBoard(int tab) {
@@ -106,14 +107,15 @@ class DialogLeaderBoard : public BasePopupUI {
     Run(CloseInNextTick());
   }
 
-  void Disabled() override {
-    backLock = {};
-    BasePopupUI::Disabled();
-  }
-
  private:
   kit::View Parts() const { return object; }
   kit::List& Rows() const { return Parts().Get<kit::List>("Entries"); }
+
+  // Not until the answer comes: after the overlay has given up, that may take long.
+  static engine::Routine StayWhileWaiting() {
+    const engine::Token backLock = BackSystem::Instance()->lock.Ask();
+    co_await engine::Until([] { return !ServerProcessUI::Instance()->waitingUIState; });
+  }
 
   engine::Routine CloseInNextTick() {
     co_await engine::NextTick();
@@ -127,13 +129,10 @@ class DialogLeaderBoard : public BasePopupUI {
     while (!asked) {
       Parts().Show("Own", false);
       Rows().ShowWaiting();
-      backLock = {};
       co_await UntilWorthAsking();
       asked = co_await ask(Overlay::None);
     }
     ShowBoard(*asked);
-    co_await engine::NextTick();
-    backLock = {};
   }
 
   void ShowBoard(const engine::Json& reply) {
@@ -154,7 +153,6 @@ class DialogLeaderBoard : public BasePopupUI {
   LeaderBoard leaderBoard;
   bool isNewBoard = false;  // until the list is back at its top
   engine::RunningRoutine waiter;
-  engine::Token backLock;
 };
 DESCRIBE(DialogLeaderBoard, RequestBoard, ChooseType);
 

@@ -119,6 +119,14 @@ TEST_F(Profiles, ABoardOpenedBeforeTheLoginComesWithIt) {
   EXPECT_TRUE(Reads("Row0/Name", "NovaHawk"));
 }
 
+TEST_F(Profiles, ABoardWhoseAnswerIsLostCanBeClosed) {
+  server.Ignore(protocol::LeaderBoardReq::kCode);
+  CanvasPopup::instance()->Show("ShowDialogLeaderBoard");
+  ui.Seconds(5);  // the waiting overlay has given up
+  ui.Tap("leaderboard/Close");
+  EXPECT_TRUE(ui.Until([] { return !Driver::Sees("leaderboard/Close"); }, 2));
+}
+
 TEST_F(Profiles, AnOfflineBoardLogsInByItsButton) {
   GoOffline();
   CanvasPopup::instance()->Show("ShowDialogLeaderBoard");
