@@ -190,7 +190,10 @@ void NewHomeController::PointAt(engine::Button& button, void (VelmHomeTutorial::
 
 engine::Routine NewHomeController::ShowTutEquipment() {
   co_await engine::RealSeconds(0.2f);
-  co_await UntilInView(Front::Fleet);
+  co_await engine::Until([] {  // the player may have opened something meanwhile
+    const BackSystem& open = *BackSystem::Instance();
+    return FrontInView() == Front::Fleet && open.isBackSystemFree() && !open.isLock();
+  });
   if (KtEventConfigs::Instance()->tutorialType != KtEventConfigs::TutorialType::Equipment) co_return;
   Clone(*tutCanvasLook)
       .Get<kit::KtTutorialPanel>()

@@ -355,6 +355,17 @@ TEST_F(FleetHome, FeaturesBringBadgesTheClockAndTutorials) {
   ui.Picture("fleet_tutorial");
 }
 
+TEST_F(FleetHome, TheHangarsLessonPointsAtTheCampaignOnceNoDialogIsOpen) {
+  KtEventConfigs::Instance()->tutorialType = KtEventConfigs::TutorialType::Equipment;
+  Enter();
+  ui.Tap("Dock/Spin");
+  EXPECT_TRUE(Shows("spinPopUp"));
+  ui.Seconds(3);
+  EXPECT_FALSE(Driver::Find("Dark/Pointer"));
+  CloseDialog();
+  EXPECT_TRUE(Shows("Dark/Pointer"));
+}
+
 TEST_F(FleetHome, ATapChangesToTheNextShipOwned) {
   ShipDataManager::UnlockShip(ShipIndex(3));
   const auto fleet = drones::PlayerDroneDataManager::Instance();
