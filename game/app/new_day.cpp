@@ -30,11 +30,9 @@ void UpdateDailyData::CheckDay() {
   if (!account.applied || (Login::Get().Busy() && playing != account.id)) return;
   playing = account.id;
   const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
-  const bool isNew = !DataManager::GetDataString(DBF::LAST_DAY).starts_with(now.Text("yyyyMMdd"));
-  owesDayLogin |= isNew;
-  // The server hears of the day first: what is read for the new day may count it.
-  if (Login::Get().IsOnline() && std::exchange(owesDayLogin, false)) AskUntilTold(protocol::GetDayLogin{});
-  if (!isNew) return;
+  if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(now.Text("yyyyMMdd"))) return;
+  // The server hears of the day first: what is read for the new day may count it. Every login tells it too.
+  if (Login::Get().IsOnline()) AskUntilTold(protocol::GetDayLogin{});
   UpdateDataOnNewDay();
   DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, now);
 }

@@ -20,7 +20,6 @@ class UpdateDailyData : public engine::Component {
  private:
   void CheckDay();
   std::string playing;  // the account whose day is known
-  bool owesDayLogin = false;
 };
 
 }  // namespace game
