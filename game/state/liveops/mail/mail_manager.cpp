@@ -35,21 +35,12 @@ void ShowBadges() {
   home::MenuHomeNotification::UpdateNoti();
 }
 
-engine::Routine FetchMails(engine::Pledge fetched) {
-  fetched.End(static_cast<bool>(co_await Ask(protocol::Get100Mail{})));
-}
-
 const AfterLogin readMails(LoginRead::Mail, [] { AskUntilTold(protocol::Get100Mail{}); });
 const ReadEachDay<protocol::Get100Mail> newMails;  // an event that has ended may have left some
 const OnReply<protocol::Get100Mail> mailsRead([](const auto&, const auto& told) { Setup(told); });
 const OnPush<protocol::NewMail> mailAnnounced([](const protocol::Nothing&) {});  // the next read brings it
 const home::AtMoment mailBadgeAtHome(home::Moment::Mail, [](home::Hub&) { ShowBadges(); });
-const home::Prepares mailsForTheMailbox(home::Need::Mail, [] {
-  engine::Pledge fetched;
-  const engine::Outcome outcome = fetched.Get();
-  engine::Routines::Get().Start(FetchMails(std::move(fetched)), &AccountData::Now(), engine::Lasts::Program);
-  return outcome;
-});
+const home::Prepares mailsForTheMailbox(home::Need::Mail, [] { return Ask(protocol::Get100Mail{}); });
 
 }  // namespace
 

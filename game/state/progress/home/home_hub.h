@@ -130,7 +130,7 @@ struct AtMoment {
 
 // What the screen waits for before it goes on. The feature's outcome says whether it may:
 //
-//   const home::Prepares mails(home::Need::Mail, [] { return FetchMails(); });
+//   const home::Prepares mails(home::Need::Mail, [] { return Ask(protocol::Get100Mail{}); });
 enum class Need { Quests, Mail };
 
 struct Prepares {
