@@ -74,8 +74,8 @@ class Login : public engine::Service<Login> {
   engine::Outcome RegisterKovoAccount(const std::string& user, const std::string& password);
   engine::Outcome LinkKovoAccount(const std::string& user, const std::string& password);
   void PlayOffline() { End(Ending::Offline); }
-  // PlayOffline, unless the player is offline already: then a
-  // login that is under way goes on. Analytics counts each time.
+  // PlayOffline, unless the player is offline already: then a login that is under way goes on. Analytics
+  // counts each time.
   void Disconnect();
   // Retries the login in the background. False if it does not: within three seconds of the last try, where
   // there is nothing to do, and after a log-out unless the player has asked for it.

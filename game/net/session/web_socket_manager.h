@@ -4,10 +4,10 @@
 // The account's data needs no messages: what DataManager writes is sent from the list of unconfirmed
 // changes, one at a time, each once it is on the disk, and resent until the server answers.
 //
-// What earlier connections have left open goes out at a login in this order: gains, costs, plays and orders
-// with an id; then everything is read, and the player is online; then orders without an id, since the read
-// shows which of them were done; and values that were set or ordered, where they do not undo what was read.
-// Every login reads, also after a short break: the player may have gone on elsewhere meanwhile.
+// What earlier connections have left open goes out at a login in this order: gains, costs, plays, reports and
+// orders with an id; then everything is read, and the player is online; then orders without an id, since the
+// read shows which of them were done; and values that were set or ordered, where they do not undo what was
+// read. Every login reads, also after a short break: the player may have gone on elsewhere meanwhile.
 #pragma once
 
 #include <set>
