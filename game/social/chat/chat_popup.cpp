@@ -88,6 +88,7 @@ class ChatPopup : public BasePopupUI {
   void Active(int tab) {
     if (tab == Friends) {
       Chat().chatType = ChatType::FRIEND;
+      UIExtension::HideCanvas(countryIconCG.Get());
       return friendContent->ShowFriendTab();
     }
     friendContent->HideFriendTab();
