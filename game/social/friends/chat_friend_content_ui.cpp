@@ -38,9 +38,10 @@ void ChatFriendContentUI::Created() {
   news.onShowSearchUserAction.Add(this, &ChatFriendContentUI::ShowSearchInfo);
   GameEventManager::StartListeningStringEvent(EventString::FriendChat, this,
                                               &ChatFriendContentUI::ShowUnread);
-  WebSocketManager::Get().refused.Add(this, [](const protocol::ResBase& reply) {
-    if (reply.c == protocol::GetProfileUserByID::kCode)
-      ToastManager::Refuse(engine::Texts::Of("friends-not-found"));
+  WebSocketManager::Get().refused.Add(this, [this](const protocol::ResBase& reply) {
+    if (reply.c != protocol::GetProfileUserByID::kCode) return;
+    ToastManager::Refuse(engine::Texts::Of("friends-not-found"));
+    Redraw(Invite);
   });
 }
 
@@ -74,12 +75,22 @@ void ChatFriendContentUI::ActiveATab(int tab) {
   if (tab == Friend) ChatWSExtension::SendGetFriendList();  // gifts have come meanwhile
   if (!isNew) return;
   found.reset();
-  if (tab == Request) ChatWSExtension::SendGetFriendRequestList();
+  asking.Stop();
   Parts().Show("Search", tab == Invite);
   constexpr const char* kEmpty[] = {"friends-none", "friends-no-requests", "friends-ask-for-id"};
   kit::View(list->empty.Get()).SetText("Text", engine::Wording::Key(kEmpty[tab]));
   list->Show(Count(), {this, &ChatFriendContentUI::Fill});
   UpdateTotalEnergyUI();
+  if (tab == Request) asking = Run(AskUntilAnswered(&ChatWSExtension::SendGetFriendRequestList));
+}
+
+// None of these messages is sent again by itself.
+engine::Routine ChatFriendContentUI::AskUntilAnswered(std::function<void()> ask) {
+  if (Count() == 0) list->ShowWaiting();
+  for (;;) {
+    ask();
+    co_await engine::Seconds(5);
+  }
 }
 
 size_t ChatFriendContentUI::Count() const {
@@ -89,6 +100,7 @@ size_t ChatFriendContentUI::Count() const {
 
 void ChatFriendContentUI::Redraw(Tabs changed) {
   if (changed != tabCurrent) return;
+  asking.Stop();
   list->Refresh(Count());
   UpdateTotalEnergyUI();
 }
@@ -106,8 +118,8 @@ void ChatFriendContentUI::ShowSearchInfo(const protocol::SearchUserInfo& result)
 void ChatFriendContentUI::SearchUser() {
   found.reset();
   Redraw(Invite);
-  const std::string& id = Parts().Get<engine::InputField>("Search/Field").text;
-  IsSent(ChatWSExtension::SendGetProfileUserByID(std::string(engine::Trim(id))));
+  const std::string id(engine::Trim(Parts().Get<engine::InputField>("Search/Field").text));
+  asking = Run(AskUntilAnswered([id] { ChatWSExtension::SendGetProfileUserByID(id); }));
 }
 
 // --- The private chat ---

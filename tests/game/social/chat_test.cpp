@@ -242,6 +242,21 @@ TEST_F(ChatScreen, ShowsThatItWaitsForAChannel) {
   EXPECT_TRUE(ui.Until([&] { return flag.alpha == 0; }, 1)) << "it is the channel's";
 }
 
+TEST_F(ChatScreen, AsksAgainForFriendRequestsAndForAPilot) {
+  const auto comesLate = [&](const char* code, const char* button, const char* row) {
+    server.Ignore(code);
+    ui.Tap(button);
+    EXPECT_TRUE(ui.Until([&] { return ui.Find("Entries/Offline/Waiting"); }, 1)) << button;
+    server.Ignore(code, false);
+    EXPECT_TRUE(ui.Until([&] { return ui.Find(row); }, 6)) << row;
+  };
+  ui.Tap("Tabs/Friends");
+  comesLate(protocol::GetFriendRequestList::kCode, "SubTabs/Request", "Row0/Accept");
+  ui.Tap("SubTabs/Invite");
+  Driver::Find("Search/Field")->Get<engine::InputField>()->SetText("90003");
+  comesLate(protocol::GetProfileUserByID::kCode, "Search/Find", "Row0/InviteButton");
+}
+
 TEST_F(ChatScreen, RisesAboveTheKeyboardRefreshesItselfAndOpensProfiles) {
   const auto inputHeight = [] { return Driver::PlaceOf(*Driver::Find("Bar/Input")).y; };
   const auto keyboard = [&](float height) {
