@@ -116,9 +116,7 @@ void TakeBought(const DoneOrder<protocol::BuyShopDc, protocol::Nothing>& order) 
     state->coins -= cost;
   Mark(state->bought.at(p), index);
   AskUntilTold(protocol::GetDataDc{});  // it may have been bought on another day
-  const rewards::Rewards bought{reward};
-  rewards::Claim(bought, ConsumeGemPos::NONE);
-  rewards::Arrivals::Add({.counted = bought, .items = {}});
+  rewards::Claim({reward}, ConsumeGemPos::NONE, {&AccountData::Now(), &rewards::Arrivals::Add});
   Changed().Raise();
 }
 const OrderKind<protocol::BuyShopDc> offers("challengeOffer", {.done = &TakeBought});
