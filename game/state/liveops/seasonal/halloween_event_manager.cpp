@@ -19,9 +19,9 @@ DESCRIBE(SeasonalEvent, type, firstDay, lastDay);
 
 namespace {
 
-// The account's number: the end of the round whose paid line is bought.
-constexpr char kPaidLineKey[] = "signinevent999";
-constexpr int kNextUnpaidRound = 1;  // it was delivered while no round was known, or for one that was paid
+// The account's numbers.
+constexpr char kPaidUntilKey[] = "signinevent999";  // the end of the round whose paid line is bought
+constexpr char kPaymentsKey[] = "seasonPayments";   // payments that have bought no round yet
 
 // An exchange and an unlocked day have no status, and the server counts each report. So a report's round
 // also tells what the step has left: the offer's chances, or the days that were reached and are to come,
@@ -249,27 +249,34 @@ void HalloweenEventManager::ChangeNotiData(bool on) {
 // --- The login track ---
 
 void HalloweenEventManager::GrantPaidLine() {
-  DataManager::SendSetDataAsync(kPaidLineKey, kNextUnpaidRound);
-  if (active) return;
-  if (eventStatus == kEventRunning) return KeepPaidLine();
-  ReadUntilTold();
+  DataManager::SendChangeDataAsync(kPaymentsKey, 1);
+  if (eventStatus == kEventRunning) ActiveSuccess();
+  ReadUntilTold();  // then the payment buys the round, unless that is paid
 }
 
 // What was paid for holds until its round ends, whatever a read says, and is reported until one lists it. If
 // the server hears of it after the end, its gifts come by mail.
 void HalloweenEventManager::KeepPaidLine() {
-  const auto paidUntil = static_cast<int64_t>(DataManager::GetDataNumber(kPaidLineKey));
-  const bool isPaid = paidUntil == kNextUnpaidRound || !IsRoundOver(paidUntil, roundEnd);
+  const auto paidUntil = static_cast<int64_t>(DataManager::GetDataNumber(kPaidUntilKey));
+  const bool isPaid = !IsRoundOver(paidUntil, roundEnd);
+  // An earlier version kept a payment that waits as a 1 in place of the round's end.
+  const int payments = DataManager::GetDataInt(kPaymentsKey) + (paidUntil == 1);
   InSeason(type, [&]<HalloweenEventType kType> {
     using Bought = protocol::BuyHalloween<kType>;
     const auto isSettled = [&](const Bought&, int64_t round) {
       return active || (eventStatus == kEventRunning && IsRoundOver(round, roundEnd));
     };
-    if (!Unlisted<Bought>(isSettled).empty() || !isPaid || active) return;
+    const bool isReported = !Unlisted<Bought>(isSettled).empty();
+    if (active || isReported) return ActiveSuccess();
+    if (!isPaid) {
+      if (payments == 0) return;
+      // The count is set, not changed by -1: two phones may do this for the same round.
+      DataManager::SendSetDataAsync(kPaymentsKey, payments - 1);
+      DataManager::SendSetDataAsync(kPaidUntilKey, static_cast<double>(roundEnd));
+    }
     Report(Bought{}, roundEnd);
-    if (paidUntil == kNextUnpaidRound) DataManager::SendSetDataAsync(kPaidLineKey, roundEnd);
+    ActiveSuccess();
   });
-  if (isPaid) ActiveSuccess();
 }
 
 void HalloweenEventManager::ActiveSuccess() {

@@ -209,20 +209,59 @@ TEST_F(LiveEvents, ChristmasThatTheStoreDeliversAfterItsEndComesByMailAndLeavesT
   EXPECT_FALSE(Season().active);
 }
 
-TEST_F(LiveEvents, WhoeverHasPaidForOneChristmasTwiceHasTheNextOneToo) {
-  for (const int daysLater : {0, 20}) {
-    ReadAll();
-    Deliver(shop::ShopID::signinevent999);
-    PassTime(engine::TimeSpan::Days(daysLater));
-    ReadAll();
-    Deliver(shop::ShopID::signinevent999);
-    for (const bool isPaid : {true, false}) {
-      PassTime(engine::TimeSpan::Days(360));
-      ReadAll();
-      EXPECT_EQ(Season().active, isPaid) << daysLater;
+TEST_F(LiveEvents, EachPaymentBuysAChristmasWhenEverTheStoreDeliversIt) {
+  const struct {
+    bool isEventRead;
+    int waiting;  // one that an earlier version has kept
+    int delivered, daysBetween;
+  } cases[] = {{false, 0, 2, 0}, {false, 0, 3, 0}, {false, 1, 1, 0}, {true, 0, 3, 0}, {true, 0, 2, 20}};
+  for (const auto& [isEventRead, waiting, delivered, daysBetween] : cases) {
+    const engine::DateTime first = engine::Time().Utc();
+    server.Give("signinevent999", waiting);
+    if (isEventRead) ReadAll();
+    for (int i = 0; i < delivered; ++i) {
+      if (i > 0) PassTime(engine::TimeSpan::Days(daysBetween));
+      if (daysBetween > 0) ReadAll();
+      Deliver(shop::ShopID::signinevent999);
     }
-    PassTime(engine::TimeSpan::Days(360));
+    ReadAll();
+    int bought = Season().active;
+    for (int year = 1; year <= waiting + delivered; ++year) {
+      PassTime(first + engine::TimeSpan::Days(365 * year) - engine::Time().Utc());
+      ReadAll();
+      bought += Season().active;
+    }
+    EXPECT_EQ(bought, waiting + delivered) << isEventRead << waiting << daysBetween;
+    EXPECT_FALSE(Season().active);
+    PassTime(engine::TimeSpan::Days(365));
+    Restart();
+    ASSERT_TRUE(GoOnline());
   }
+}
+
+TEST_F(LiveEvents, ChristmasIsPaidOnAnotherPhoneTooThoughTheServerHasNotHeardOfIt) {
+  constexpr const char* kBought = protocol::BuyHalloween<HalloweenEventType::Noel>::kCode;
+  ReadAll();
+  server.Ignore(kBought);
+  Deliver(shop::ShopID::signinevent999);
+  ASSERT_TRUE(Settle());
+  server.Ignore(kBought, false);
+  AccountData::Now().changes.reports.clear();  // the other phone has none
+  ReadAll();
+  EXPECT_TRUE(Season().active);
+}
+
+TEST_F(LiveEvents, WhoeverPaysForAChristmasOnTwoPhonesHasTheNextOneToo) {
+  ReadAll();
+  GoOffline();
+  Deliver(shop::ShopID::signinevent999);
+  server.AsPlayer(
+      [](standin::Context& c) { c.account.features["seasonal"]["christmas"]["current"]["isPaid"] = true; });
+  ASSERT_TRUE(GoOnline());
+  ReadAll();
+  PassTime(engine::TimeSpan::Days(365));
+  ReadAll();
+  EXPECT_TRUE(Season().active);
 }
 
 TEST_F(LiveEvents, TwoPaymentsBuyTwoChristmasesThoughTheServerHasNotHeardOfTheFirst) {

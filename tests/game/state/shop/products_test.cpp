@@ -31,6 +31,8 @@ Goods Owned(TestServer& server) {
     const engine::Json* arena = c.account.features.Find("arenaSeason");
     owned["ArenaPlus"] = arena && arena->At("plus").Bool();
     owned["ArenaPremium"] = arena && arena->At("premium").Bool();
+    const engine::Json* seasons = c.account.features.Find("seasonal");
+    owned["Christmas"] = seasons && seasons->At("christmas").At("current").At("isPaid").Bool();
   });
   for (const char* key : {"crystal", "gold", "RVI", "CR", "CM", "DGEAR", "SpinTicket", "NoAds", "PigI"})
     owned[key] = DataManager::GetDataInt(key);
@@ -43,8 +45,7 @@ Goods Owned(TestServer& server) {
     owned[engine::NameOf(type)] = BoosterDataSystem::BoosterNumber(type);
   for (const char* key : {"recipeW", "recipeCE", "recipeA", "recipeC", "recipeWing"})
     owned["recipes"] += DataManager::GetDataInt(key);
-  for (const char* track :
-       {"mainstage499", "mainstage999", "mainstage1499", "reachlv999", "reachlv1999", "signinevent999"})
+  for (const char* track : {"mainstage499", "mainstage999", "mainstage1499", "reachlv999", "reachlv1999"})
     owned[track] = DataManager::GetDataNumber(track) > 0;
   owned["heroicpass"] = liveops::HeroicManager::Get().Active();
   owned["points"] = liveops::HalloweenEventManager::Get().eventPoint;
@@ -101,7 +102,7 @@ const std::pair<std::string, Goods> kSold[] = {
     {"neventpack1", {{"points", 100}}}, {"neventpack2", {{"points", 550}}}, {"neventpack3", {{"points", 1200}}},
     {"mainstage499", {{"mainstage499", 1}}}, {"mainstage999", {{"mainstage999", 1}}},
     {"mainstage1499", {{"mainstage1499", 1}}}, {"reachlv999", {{"reachlv999", 1}}},
-    {"reachlv1999", {{"reachlv1999", 1}}}, {"signinevent999", {{"signinevent999", 1}}},
+    {"reachlv1999", {{"reachlv1999", 1}}}, {"signinevent999", {{"Christmas", 1}}},
     {"unlockship4", {{"ship4", 1}}}, {"unlockship5", {{"ship5", 1}}}, {"unlockship6", {{"ship6", 1}}},
     {"unlockship7", {{"ship7", 1}}}, {"unlockship8", {{"ship8", 1}}}, {"skipads", {{"NoAds", 1}}}};
 // clang-format on
@@ -128,7 +129,7 @@ struct FleetStore : OnlineTest, engine::Referable {
     return Owned(server);
   }
   Goods GainSince(const Goods& before, const Goods& expected) {
-    for (const char* ofServer : {"items", "cores", "heroicpass", "ArenaPlus", "ArenaPremium"}) {
+    for (const char* ofServer : {"items", "cores", "heroicpass", "ArenaPlus", "ArenaPremium", "Christmas"}) {
       if (expected.contains(ofServer)) Settle();
     }
     const bool areStonesDrawn = expected.contains("drawn stones");
