@@ -171,7 +171,6 @@ struct SeasonAnswers {
   }};
   Answer<protocol::BuyHalloween<kType>> buy{[](Context& c, const auto&) {
     const SeasonOfAccount season(c, kType);
-    Require(season.record.firstDay != 0);
     season.round.isPaid = true;
   }};
   Answer<protocol::ClaimLoginHalloween<kType>> claimDay{[](Context& c, const auto& told) {

@@ -264,6 +264,18 @@ TEST_F(LiveEvents, WhoeverPaysForAChristmasOnTwoPhonesHasTheNextOneToo) {
   EXPECT_TRUE(Season().active);
 }
 
+// He has got a new account meanwhile, for which none has begun yet.
+TEST_F(LiveEvents, ChristmasThatIsDeliveredToANewAccountInSummerComesByMailWithItsFirstOne) {
+  PassTime(engine::TimeSpan::Days(150));
+  server.AsPlayer([](standin::Context& c) { c.account.features.Remove("seasonal"); });
+  Deliver(shop::ShopID::signinevent999);
+  ReadAll();
+  EXPECT_EQ(MailedEvents(), Events());
+  PassTime(engine::TimeSpan::Days(215));
+  ReadAll();
+  EXPECT_EQ(MailedEvents(), Events{"event-christmas"});
+}
+
 TEST_F(LiveEvents, TwoPaymentsBuyTwoChristmasesThoughTheServerHasNotHeardOfTheFirst) {
   constexpr const char* kBought = protocol::BuyHalloween<HalloweenEventType::Noel>::kCode;
   ReadAll();
