@@ -112,12 +112,14 @@ class MapDialogs : public engine::Component {
 
   // For the first levels. Later the wish is left to the map, which knows the level that was won.
   static Routine Suggest(float delay) {
-    const bool isOnCampaign = BottomSelectUI::Instance()->currentGroup == BottomSelectUI::Group::Campaign &&
-                              GameManager::Instance()->modePlay == GamePlayMode::Campaign;
-    if (!isOnCampaign || !VelmOther::isGetSuggessLevelCond()) co_return;
+    const auto isOnCampaign = [] {
+      return BottomSelectUI::Instance()->currentGroup == BottomSelectUI::Group::Campaign &&
+             GameManager::Instance()->modePlay == GamePlayMode::Campaign;
+    };
+    if (!isOnCampaign() || !VelmOther::isGetSuggessLevelCond()) co_return;
     if (!std::exchange(progress::IsSuggestSelectLevel(), false)) co_return;
     co_await engine::RealSeconds(delay);
-    if (!IsFree()) co_return;
+    if (!IsFree() || !isOnCampaign()) co_return;
     CanvasPopup::instance()->Show("ShowDialogPlayCampaign",
                                   progress::LevelChoice{progress::LevelDataRuntime::MaxLevelNormal()});
   }

@@ -170,6 +170,20 @@ TEST_F(CampaignMap, SuggestsTheNextLevelUnlessAnOfferIsDue) {
   }
 }
 
+TEST_F(CampaignMap, SuggestsNoLevelToWhoeverHasGoneOnToAnotherTab) {
+  Pass(7);
+  engine::Prefs().Set("FVBM", 1);  // the boss tab has greeted
+  Battle().modePlay = GamePlayMode::Campaign;
+  LevelDataRuntime::LastPastData() = {7};
+  IsSuggestSelectLevel() = true;
+  game.Load("NEW_SelectLevel");
+  ui.Seconds(0.5f);
+  ui.Tap("TabBar/Boss");
+  ui.Seconds(2);
+  EXPECT_TRUE(ui.Sees("BossGroup"));
+  EXPECT_FALSE(ui.Find("DialogPlayCampaign"));
+}
+
 TEST_F(CampaignMap, PlayTakesItsPriceOnceAndHandsOverTheChoices) {
   Pass(3);
   ShipDataManager::UnlockShip(ShipIndex(1));
