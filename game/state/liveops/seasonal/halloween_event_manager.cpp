@@ -250,8 +250,9 @@ void HalloweenEventManager::ChangeNotiData(bool on) {
 
 void HalloweenEventManager::GrantPaidLine() {
   DataManager::SendChangeDataAsync(kPaymentsKey, 1);
-  if (eventStatus == kEventRunning) ActiveSuccess();
-  ReadUntilTold();  // then the payment buys the round, unless that is paid
+  if (active) return;
+  if (eventStatus == kEventRunning) return KeepPaidLine();
+  ReadUntilTold();
 }
 
 // What was paid for holds until its round ends, whatever a read says, and is reported until one lists it. If

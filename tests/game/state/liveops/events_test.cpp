@@ -251,17 +251,15 @@ TEST_F(LiveEvents, ChristmasIsPaidOnAnotherPhoneTooThoughTheServerHasNotHeardOfI
   EXPECT_TRUE(Season().active);
 }
 
-TEST_F(LiveEvents, WhoeverPaysForAChristmasOnTwoPhonesHasTheNextOneToo) {
+TEST_F(LiveEvents, APaidGiftOfChristmasCanBeClaimedTheMomentItIsPaidFor) {
   ReadAll();
-  GoOffline();
   Deliver(shop::ShopID::signinevent999);
-  server.AsPlayer(
-      [](standin::Context& c) { c.account.features["seasonal"]["christmas"]["current"]["isPaid"] = true; });
-  ASSERT_TRUE(GoOnline());
+  Season().ClaimPaidLogin(0);
+  ASSERT_TRUE(Settle());
   ReadAll();
-  PassTime(engine::TimeSpan::Days(365));
-  ReadAll();
-  EXPECT_TRUE(Season().active);
+  EXPECT_EQ(Season().loginPaidReward[0], Status::Claimed);
+  EXPECT_TRUE(Unlisted<protocol::ClaimLoginHalloween<HalloweenEventType::Noel>>().empty())
+      << "the server has refused it";
 }
 
 // He has got a new account meanwhile, for which none has begun yet.
