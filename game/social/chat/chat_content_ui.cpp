@@ -96,21 +96,20 @@ void ChatContentUI::Disabled() {
 
 void ChatContentUI::SetChatGlobalEvent() {
   HideCanvas(countryIconCG.Get());
-  HideCanvas(contentCG.Get());
   SetChatContentByType(ChatType::GLOBAL);
 }
 
 void ChatContentUI::SetChatCountryEvent() {
   ShowCanvas(countryIconCG.Get());
-  HideCanvas(contentCG.Get());
   SetChatContentByType(ChatType::COUNTRY);
 }
 
 void ChatContentUI::SetChatContentByType(ChatType type) {
   Chat().chatType = type;
+  HideCanvas(contentCG.Get());  // until there is a history
   const bool isCached = !Chat().Current().empty();
   if (type != ChatType::COUNTRY || !isCached) ChatWSExtension::SendGetCurrentHistory();
-  if (type == ChatType::FRIEND || isCached) ShowChatHistory();
+  if (isCached) ShowChatHistory();
 }
 
 void ChatContentUI::SetShowContentUIByTab(bool belowFriendHeader) {

@@ -158,7 +158,11 @@ TEST_F(ChatScreen, FriendsAreMadeGiveEnergyOnceAndTalkInPrivate) {
   EXPECT_EQ(server.Number("energy"), energy + 2);
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), 2);
 
+  server.Ignore(protocol::GetFriendChatHistory::kCode);
   ui.Tap("Row0/Talk");
+  EXPECT_TRUE(ui.Until([&] { return ui.Find("Messages/Offline/Waiting"); }, 1));
+  server.Ignore(protocol::GetFriendChatHistory::kCode, false);
+  EXPECT_TRUE(ui.Until([&] { return ui.Find("Messages/Empty"); }, 12)) << "nothing was said yet";
   Push(")", {.u = "90003", .n = "Other", .m = "elsewhere"});
   Push(")", {.u = "90014", .n = "AstroStorm", .m = "こんにちは ;)"});
   EXPECT_TRUE(Lists("こんにちは @"));

@@ -51,6 +51,8 @@ const OnPush<protocol::GetCountryChatHistory> getAllChatCountryRes([](const auto
 const OnPush<protocol::GetFriendChatHistory> getAllChatFriendRes([](const auto& all) {
   if (!all.arr.empty() && !all.u.empty())
     TakeHistory(Chat().chatFriendDatas[all.u], all.arr, IsChatWith(all.u));
+  else if (Chat().chatType == ChatType::FRIEND)
+    ChatNews().onGetAllChat.Raise();  // the two have not talked yet
 });
 
 const OnPush<protocol::GlobalMsg> chatGlobalReceive([](const auto& message) {
