@@ -36,10 +36,10 @@ int Today();
 bool Tell(Told report, bool isKept);
 // Those of this code, oldest first, without the settled ones, which are forgotten.
 std::vector<Told> Remaining(const char* code, const std::function<bool(const Told&)>& isSettled);
+bool AreAnyDue();  // some have not been sent yet
 
 // --- For the session ---
 void GoOn();  // a login has begun
-bool AreAnyDue();
 void Send();  // each tick, while the server listens
 }  // namespace Reports
 

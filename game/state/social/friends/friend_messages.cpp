@@ -67,6 +67,12 @@ const OnPush<protocol::GetProfileUserByID> getSearchInfoRes([](protocol::SearchU
 
 const AfterLogin readFriends(LoginRead::Others, [] { ChatWSExtension::SendGetFriendList(); });
 
+// The next list shows that the server has heard of a taken gift. What a later one offers is another gift.
+engine::Routine ReadOnceTold() {
+  co_await engine::Until([] { return !Reports::AreAnyDue(); });
+  ChatWSExtension::SendGetFriendList();
+}
+
 }  // namespace
 
 FriendEvents& FriendNews() { return *friendEvents; }
@@ -111,11 +117,13 @@ bool SendGiftEnergyRequest(const std::string& id) {
 void SendReceiveEnergyRequest(const std::string& id) {
   Report(protocol::ReceiveEnergy{id});
   if (FriendInfo* from = FriendInfomation::Find(id)) MarkGiftAsTaken(*from);
+  engine::App().Keep(ReadOnceTold());
 }
 
 void SendAndRecvAllEnergyRequest() {
   Report(protocol::SendAndRecvAllEnergy{});
   for (FriendInfo& one : FriendInfomation::Friends()) one.se = true, MarkGiftAsTaken(one);
+  engine::App().Keep(ReadOnceTold());
 }
 
 }  // namespace ChatWSExtension

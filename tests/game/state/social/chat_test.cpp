@@ -120,8 +120,6 @@ TEST_F(Chatting, AGiftThatComesWhileTheListIsOpenIsNotTakenUnpaid) {
 
   ChatWSExtension::SendReceiveEnergyRequest(giver);
   ASSERT_TRUE(Settle());
-  ChatWSExtension::SendGetFriendList();
-  ASSERT_TRUE(Settle());
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
   befriend(true);  // he gives once a day, and the last gift was yesterday's
   ChatWSExtension::SendGetFriendList();
