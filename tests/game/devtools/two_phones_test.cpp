@@ -1,5 +1,6 @@
 // A player with two phones on one account.
 #include "game/state/drones/player_drone_data_manager.h"
+#include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/liveops/spin/spin_manager.h"
 #include "game/state/progress/campaign/sweep.h"
 #include "game/state/progress/challenges/stations.h"
@@ -151,6 +152,28 @@ TEST(TwoPhones, WhatBothUseAndWaitOnADayCounts) {
     phone.server.PassTime(engine::TimeSpan::Days(1));
     ASSERT_TRUE(TickUntil([] { return progress::Sweep::RemainingAutoPlay() > 0; }) && Settle());
     EXPECT_EQ(phone.server.Number("ATPR"), 5);
+  }
+}
+
+TEST(TwoPhones, APaymentOnEachBuysTwoChristmases) {
+  const auto read = [] { return HalloweenEventManager::Get().Read(), Settle(); };
+  const auto pay = [] { HalloweenEventManager::Get().GrantPaidLine(); };
+  deals::Phone phone;
+  ASSERT_TRUE(phone.LogIn());
+  phone.Keep();
+  phone.PutBack();
+  ASSERT_TRUE(phone.LogIn() && read());
+  GoOffline();
+  pay();
+  phone.Elsewhere([&] {
+    ASSERT_TRUE(phone.LogIn() && read());
+    pay();
+    ASSERT_TRUE(Settle());
+  });
+  for (const bool isPaid : {true, true, false}) {
+    ASSERT_TRUE(phone.LogIn() && read());
+    EXPECT_EQ(HalloweenEventManager::Get().active, isPaid);
+    phone.server.PassTime(engine::TimeSpan::Days(365));
   }
 }
 

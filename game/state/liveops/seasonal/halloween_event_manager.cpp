@@ -21,7 +21,8 @@ namespace {
 
 // The account's numbers.
 constexpr char kPaidUntilKey[] = "signinevent999";  // the end of the round whose paid line is bought
-constexpr char kPaymentsKey[] = "seasonPayments";   // payments that have bought no round yet
+constexpr char kPaymentsKey[] = "seasonPayments";
+constexpr char kUsedPaymentsKey[] = "usedSeasonPayments";  // those that have bought a round
 
 // An exchange and an unlocked day have no status, and the server counts each report. So a report's round
 // also tells what the step has left: the offer's chances, or the days that were reached and are to come,
@@ -260,8 +261,8 @@ void HalloweenEventManager::GrantPaidLine() {
 void HalloweenEventManager::KeepPaidLine() {
   const auto paidUntil = static_cast<int64_t>(DataManager::GetDataNumber(kPaidUntilKey));
   const bool isPaid = !IsRoundOver(paidUntil, roundEnd);
-  // An earlier version kept a payment that waits as a 1 in place of the round's end.
-  const int payments = DataManager::GetDataInt(kPaymentsKey) + (paidUntil == 1);
+  // An earlier version kept a payment that waits as a 1 in place of the round's end, and did not count it.
+  const int used = DataManager::GetDataInt(kUsedPaymentsKey) + (paidUntil != 1);
   InSeason(type, [&]<HalloweenEventType kType> {
     using Bought = protocol::BuyHalloween<kType>;
     const auto isSettled = [&](const Bought&, int64_t round) {
@@ -270,9 +271,9 @@ void HalloweenEventManager::KeepPaidLine() {
     const bool isReported = !Unlisted<Bought>(isSettled).empty();
     if (active || isReported) return ActiveSuccess();
     if (!isPaid) {
-      if (payments == 0) return;
-      // The count is set, not changed by -1: two phones may do this for the same round.
-      DataManager::SendSetDataAsync(kPaymentsKey, payments - 1);
+      if (used > DataManager::GetDataInt(kPaymentsKey)) return;
+      // It is set, not changed by 1: two phones may do this for the same round.
+      DataManager::SendSetDataAsync(kUsedPaymentsKey, used);
       DataManager::SendSetDataAsync(kPaidUntilKey, static_cast<double>(roundEnd));
     }
     Report(Bought{}, roundEnd);
