@@ -18,6 +18,7 @@
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/ship_data_manager.h"
+#include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/kit/profile/open_profile.h"
 #include "game/ui/kit/still_here.h"
 #include "game/ui/kit/tutorial_panel.h"
@@ -190,10 +191,8 @@ void NewHomeController::PointAt(engine::Button& button, void (VelmHomeTutorial::
 
 engine::Routine NewHomeController::ShowTutEquipment() {
   co_await engine::RealSeconds(0.2f);
-  co_await engine::Until([] {  // the player may have opened something meanwhile
-    const BackSystem& open = *BackSystem::Instance();
-    return FrontInView() == Front::Fleet && open.isBackSystemFree() && !open.isLock();
-  });
+  // The player may have opened something meanwhile.
+  co_await engine::Until([] { return FrontInView() == Front::Fleet && kit::IsNothingOpen(); });
   if (KtEventConfigs::Instance()->tutorialType != KtEventConfigs::TutorialType::Equipment) co_return;
   Clone(*tutCanvasLook)
       .Get<kit::KtTutorialPanel>()

@@ -4,6 +4,9 @@
 
 namespace game::kit {
 
+bool IsNothingOpen() {
+  return !BackSystem::Instance()->isLock() && BackSystem::Instance()->isBackSystemFree();
+}
 bool IsPlayerFree() {
   return !BackSystem::Instance()->isLock() && !VelmManager::Instance()->tutorial.isTutorial;
 }

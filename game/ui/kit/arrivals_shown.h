@@ -17,8 +17,9 @@
 
 namespace game::kit {
 
-bool IsPlayerFree();  // nothing is loading, and no tutorial leads him
-bool IsMenuFree();    // nor is a dialog open
+bool IsNothingOpen();  // no dialog, and none opens or closes
+bool IsPlayerFree();   // nothing is loading, and no tutorial leads him
+bool IsMenuFree();     // nor is a dialog open
 template <class Page>
 bool IsFree() {
   return IsPlayerFree() && dynamic_cast<Page*>(BackSystem::Instance()->Top());

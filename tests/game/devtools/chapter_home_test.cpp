@@ -5,6 +5,7 @@
 #include "engine/collision/collisions.h"
 #include "engine/platform/store.h"
 #include "game/app/game_manager.h"
+#include "game/app/hub.h"
 #include "game/app/kept.h"
 #include "game/app/new_day.h"
 #include "game/data/files/account_file.h"
@@ -200,6 +201,7 @@ TEST_F(ChapterHome, APassedChapterTellsWhatItOpenedUntilThatWasRead) {
 }
 
 TEST_F(ChapterHome, WhatTheStoreDeliversLateIsShownOnceTheHomeIsFree) {
+  VelmManager::Instance()->tutorial.isTutorial = true;  // a lesson of the fleet waits for the player's return
   OpenTab("Shop");
   ui.Tap("TopBar/Energy");
   ui.Seconds(0.5f);

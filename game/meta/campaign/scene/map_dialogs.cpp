@@ -72,7 +72,7 @@ class MapDialogs : public engine::Component {
 
   Routine ShowDialogInSelectLevel() {
     float delay = 0.8f;  // real seconds before the suggestion
-    co_await kit::ShowArrivals(&IsFree);
+    co_await kit::ShowArrivals(&kit::IsNothingOpen);
     const bool isOnline = Login::Get().IsOnline();
     if (isOnline && Due().zarnPack) {
       co_await Offer("ShowDialogZarnPackInHome", Due().zarnPack);
@@ -85,14 +85,10 @@ class MapDialogs : public engine::Component {
     }
     co_await AskForRating();
     co_await Suggest(delay);
-    co_await kit::KeepShowingArrivals(&IsFree);
+    co_await kit::KeepShowingArrivals(&kit::IsNothingOpen);
   }
 
-  // Nor is the map being left, behind a dialog that has just closed.
-  static bool IsFree() {
-    return BackSystem::Instance()->isBackSystemFree() && !BackSystem::Instance()->isLock();
-  }
-  static Routine TWaitBackSystemFree() { co_await engine::Until(&IsFree); }
+  static Routine TWaitBackSystemFree() { co_await engine::Until(&kit::IsNothingOpen); }
 
   static Routine Offer(const char* popup, std::optional<ShopID>& due) {
     co_await TWaitBackSystemFree();
@@ -119,7 +115,7 @@ class MapDialogs : public engine::Component {
     if (!isOnCampaign() || !VelmOther::isGetSuggessLevelCond()) co_return;
     if (!std::exchange(progress::IsSuggestSelectLevel(), false)) co_return;
     co_await engine::RealSeconds(delay);
-    if (!IsFree() || !isOnCampaign()) co_return;
+    if (!kit::IsNothingOpen() || !isOnCampaign()) co_return;
     CanvasPopup::instance()->Show("ShowDialogPlayCampaign",
                                   progress::LevelChoice{progress::LevelDataRuntime::MaxLevelNormal()});
   }

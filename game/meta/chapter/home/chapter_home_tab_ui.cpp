@@ -39,10 +39,11 @@ void ChapterHomeTabUI::Start() {
 }
 
 static engine::Routine UntilClosed(engine::Outcome opened) {
-  if (co_await opened) co_await engine::Until(&kit::IsMenuFree);
+  if (co_await opened) co_await engine::Until(&kit::IsNothingOpen);
 }
 
-static bool IsHomeFree() { return home::FrontInView() == home::Front::Chapter && kit::IsMenuFree(); }
+// A lesson of the fleet may wait for the player's return: it holds nothing back here.
+static bool IsHomeFree() { return home::FrontInView() == home::Front::Chapter && kit::IsNothingOpen(); }
 static bool ShowNextArrivals() {
   if (Arrivals::All().empty()) return false;
   CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::GiftsShown{Arrivals::All()});
