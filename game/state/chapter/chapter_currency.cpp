@@ -6,7 +6,9 @@
 #include "game/data/files/account_file.h"
 #include "game/data/files/encrypted_preferences.h"
 #include "game/data/paid.h"
+#include "game/net/login/login.h"
 #include "game/services/ads/chapter_ads_manager.h"
+#include "game/state/chapter/account_prizes.h"
 #include "game/state/chapter/chapter_hubs.h"
 #include "game/state/chapter/currency_converter.h"
 
@@ -34,6 +36,7 @@ struct Wallet : engine::Referable {
     QEvent::AddActionPerSecond(this, &Wallet::RecoveringEnergy);
     QEvent::AddActionPerSecond(this, &Wallet::ActSaveTimeOnline);
     engine::App().paused.Add(this, &Wallet::OnPaused);
+    Login::Get().ended.Add(this, [](bool) { PayWhatIsWon(); });
   }
 
   int Energy() { return currencyData.dictCurr[CurrencyType::Energy]; }

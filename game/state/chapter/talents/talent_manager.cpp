@@ -24,7 +24,6 @@ void TalentManager::Created() {
   Init();
   Login::Get().ended.Add(this, [this](bool isOnline) {
     Init();
-    TakeWonCores();
     if (isOnline) TellUnlockedTalents();
   });
 }

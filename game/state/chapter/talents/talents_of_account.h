@@ -1,15 +1,12 @@
-// Talents and their cores belong to the device, but an account wins cores, and its quests and achievements
-// count talents. Device and account are saved apart, and the game may be killed between the two writes. So
-// each side keeps a total that only rises, and the other one catches up with it: at once, and after each
-// login.
+// Talents belong to the device, but an account's quests and achievements count them. The two are saved apart,
+// and the game may be killed between the two writes. So the account remembers what it has told the server,
+// and tells the rest at once and after each login.
 #pragma once
 
 #include "game/data/deeds.h"
 
 namespace game::chapter {
 
-// Puts the cores that the account has won into the wallet.
-void TakeWonCores();
 // Tells the server of the unlocked talents that it has not heard of from this account, one after another.
 void TellUnlockedTalents();
 

@@ -1,23 +1,16 @@
 #include "game/state/liveops/daily/daily_gift_manager.h"
 
 #include "engine/asset/config.h"
-#include "engine/value/text.h"
 #include "game/core/time/network_clock.h"
-#include "game/data/account/account_information.h"
-#include "game/data/files/account_file.h"
 #include "game/net/session/ask_until_told.h"
 #include "game/net/session/web_socket_manager.h"
-#include "game/state/chapter/currency_converter.h"
+#include "game/state/chapter/account_prizes.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/reward_kinds.h"
 #include "game/state/rewards/reward_tables.h"
 
 namespace game::liveops {
 namespace {
-
-// The chapter's wallet belongs to the device and is saved at once, with the day that it was paid for. So the
-// day is not paid again if the game is killed before the account has been saved.
-std::string PaidLoginDay() { return "paidLoginDay" + AccountInfomation::CurrentID(); }
 
 // By its day and number: just after midnight the player may still claim yesterday's, and today's comes too.
 int64_t GiftOfToday() {
@@ -69,8 +62,6 @@ void DailyGiftManager::GetData(const protocol::DailyGiftData& told) {
   dayCounter = told.c;
   dayCounter7Day = told.d;
   loginEventClaim.Setup(told.r);
-  const std::optional<int> paidDay = engine::ParseInt(QFile::LoadPreference(PaidLoginDay()));
-  if (paidDay && !loginEventClaim.Claim(*paidDay - 1)) QFile::SavePreference(PaidLoginDay(), "");
 
   const auto isSettled = [this](const auto&, int64_t gift) { return isReceived || gift != GiftOfToday(); };
   isReceived |= !Unlisted<protocol::ClaimDailyGift>(isSettled).empty();
@@ -116,10 +107,7 @@ DailyGiftManager::LoginDay DailyGiftManager::StateOf(int day) const {
 bool DailyGiftManager::Claim7DayLogin(int day) {
   if (day > dayCounter7Day || !WebSocketManager::Get().ConnectReady()) return false;
   if (!loginEventClaim.Claim(day - 1)) return false;
-  const QFile::Together set;
-  QFile::SavePreference(PaidLoginDay(), std::to_string(day));
-  for (const auto& [currency, amount] : LoginRewards(day))
-    chapter::CurrencyConverter::ChangeCurrency(currency, amount);
+  for (const auto& [currency, amount] : LoginRewards(day)) chapter::WinForDevice(currency, amount);
   home::SetBadge(home::Entry::SevenDays, GetNOti7DayLogin());
   return true;
 }

@@ -219,7 +219,7 @@ TEST_F(WheelsAndCalendars, LoginDaysPayIntoTheChaptersWallet) {
   WatchVideo(ui, "Day1/Watch");
   Driver::Picture("seven_days");
   ui.Tap("Day3/Claim");
-  EXPECT_EQ(ChapterGold(), gold + 6000);
+  EXPECT_TRUE(ui.Until([&] { return ChapterGold() == gold + 6000; }));
   EXPECT_TRUE(ui.Find("Day3/Claimed") && ui.Find("Day2/Watch") && ui.Find("Day4/Locked"));
   PassTime(engine::TimeSpan::Days(1));
   EXPECT_TRUE(ui.Until([&] { return ui.Find("Day4/Claim"); }));

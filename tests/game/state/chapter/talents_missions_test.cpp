@@ -34,20 +34,13 @@ TEST_F(Talents, EachIsBoughtOnceAndKept) {
     EXPECT_EQ(talents()->GetTalentValue(locked), 0);
 }
 
-// The device's files are written at once, the account's a moment later.
-TEST_F(Talents, AreToldAndTheirCoresComeOnceThoughTheGameIsKilledBetweenTheTwo) {
+TEST_F(Talents, AreToldThoughTheGameIsKilledBeforeTheAccountIsSaved) {
   const auto told = [&] { return Await(Ask(protocol::RequestGetTalent{}))->Write(); };
   const auto logIn = [] { return TalentManager::Instance() && GoOnline() && Settle(); };
   ASSERT_TRUE(logIn());
   PlayerDataManager::Instance()->AddExp(20'000);
   ChapterCurrency::Change(CurrencyType::Gold, 100'000);
-  for (int isGrantedAgain = 0; isGrantedAgain < 2; ++isGrantedAgain) {
-    CurrencyDataSystem::ChangeCurrency(RewardItem::TalentCore, 3);
-    EXPECT_EQ(ChapterCurrency::Get(CurrencyType::TalentCore), 3);
-    if (isGrantedAgain) break;
-    Kill();
-    ASSERT_TRUE(logIn());
-  }
+  ChapterCurrency::Change(CurrencyType::TalentCore, 1);
   GoOffline();
   for (int index = 0; index < 3; ++index) {
     const auto type = TalentManager::Instance()->Config().GetSubTalentConfig(index).talentType;

@@ -1,5 +1,8 @@
 // The three calendars: the device's days with their rewards, and the server's gift and seven-day login.
 #include "engine/file/preferences.h"
+#include "game/data/account/account_information.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/chapter/chapter_currency.h"
 #include "game/state/liveops/daily/daily_gift_manager.h"
 #include "game/state/liveops/daily/daily_reward_manager.h"
 #include "game/state/liveops/daily/day_manager.h"
@@ -85,6 +88,48 @@ TEST_F(Calendars, TheGiftWaitsForItsClaimWhileTheSevenDaysPass) {
       << "after midnight, before the server told the new day, the player claimed yesterday's";
   GoOffline();
   EXPECT_FALSE(DailyGiftManager::Get().Claim7DayLogin(3));
+}
+
+// They go into the device's wallet, which is saved apart from the account.
+TEST_F(Calendars, TheSevenDaysAndCoresPayEachAccountOnceThoughTheGameIsKilled) {
+  const auto win = [](int day) {
+    if (!DailyGiftManager::Get().Claim7DayLogin(day)) return false;
+    CurrencyDataSystem::ChangeCurrency(RewardItem::TalentCore, 1);
+    return true;
+  };
+  const auto wallet = [] {
+    using enum chapter::CurrencyType;
+    using chapter::ChapterCurrency::Get;
+    return std::array{Get(Gold), Get(Crystal), Get(TalentCore)};
+  };
+  chapter::ChapterCurrency::Create();
+  const struct {
+    int ticks;  // from the claim to the kill
+    bool isKept;
+    std::array<int, 3> wallet;
+  } cases[] = {{0, false, {2000, 0, 1}}, {1, true, {2000, 50, 2}}, {30, true, {6000, 50, 4}}};
+  for (int day = 1; const auto& killed : cases) {
+    LogInAfter(1);
+    const auto before = wallet();
+    EXPECT_TRUE(win(day));
+    game->Run(killed.ticks);
+    Kill();
+    chapter::ChapterCurrency::Create();
+    ASSERT_TRUE(GoOnline() && Settle());
+    EXPECT_EQ(wallet() != before, killed.isKept) << day;
+    EXPECT_EQ(win(day), !killed.isKept) << day;
+    ASSERT_TRUE(Settle());
+    EXPECT_EQ(wallet(), killed.wallet) << day;
+    ++day;
+  }
+
+  Login::Get().CreateForceLogout();
+  ASSERT_TRUE(TickUntil([] { return !AccountInfomation::HaveLoginData(); }));
+  Login::Get().WithFacebook();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }) && Settle());
+  EXPECT_TRUE(win(1));
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(wallet(), (std::array{8000, 50, 5}));
 }
 
 }  // namespace

@@ -271,9 +271,9 @@ TEST_F(QuestRules, AGiftIsThereOnceThoughTheLineDropsRightAfterItsClaim) {
     SCOPED_TRACE(report);
     const auto before = goods();
     EXPECT_TRUE(claim());
-    const auto after = goods();
-    EXPECT_NE(after, before);
     GoOffline();
+    EXPECT_TRUE(TickUntil([&] { return goods() != before; }));
+    const auto after = goods();
     for (int logins = 0; logins < 2; ++logins) {
       Restart();
       ASSERT_TRUE(GoOnline());
