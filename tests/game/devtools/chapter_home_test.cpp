@@ -173,6 +173,28 @@ TEST_F(ChapterHome, OnlyTheLatestLevelIsRewardedAndOnlyOnce) {
   }
 }
 
+TEST_F(ChapterHome, ALevelIsRewardedAlsoToWhoeverPlaysOnAtOnce) {
+  int gems = 0;
+  for (const int level : {2, 3}) {
+    while (Player().GetLevelAndExp().level < level) Player().AddExp(100);
+    gems += Player().GetLevelRewardByIndex(level).gem;
+    game.Load("Home");
+    ui.Seconds(0.5f);
+    game.Load("Empty");
+  }
+  EXPECT_EQ(Has(CurrencyType::Crystal), gems);
+}
+
+TEST_F(ChapterHome, ALevelsRewardWaitsUntilNoDialogIsOpen) {
+  Player().AddExp(2300);
+  game.Load("Home");
+  ui.Tap("Missions");
+  ui.Seconds(2);
+  EXPECT_FALSE(ui.Find("DialogLevelReward"));
+  ui.Back();
+  EXPECT_TRUE(ui.WaitFor("DialogLevelReward/Close"));
+}
+
 TEST_F(ChapterHome, WhatAChapterHasOpenedIsToldAfterTheLevelsReward) {
   Player().AddExp(2300);
   SettleRun({.chapter = 1, .won = true});

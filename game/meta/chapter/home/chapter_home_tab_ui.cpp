@@ -51,6 +51,7 @@ static bool ShowNextArrivals() {
 }
 
 engine::Routine ChapterHomeTabUI::Open(bool wasRunDamaged) {
+  const auto levelReward = ClaimLevelReward();  // before he can start the next run
   ChapterVelmOther::Hubs().evtOpenTabByEvent.Add(this, &ChapterHomeTabUI::SelectTab);
   co_await engine::RealSeconds(0.2f);
   if (currentTabIndex == kHomeTab) onComplete();
@@ -60,10 +61,11 @@ engine::Routine ChapterHomeTabUI::Open(bool wasRunDamaged) {
   co_await engine::RealSeconds(0.5f);
   SoundManager::PlayMenuMusicBg();
   co_await engine::RealSeconds(0.5f);
-  co_await home::UntilInView(home::Front::Chapter);
+  co_await engine::Until(&IsHomeFree);
   if (wasRunDamaged) ToastManager::Refuse(engine::Texts::Of("run-damaged"), 2.5f);
-  if (const auto gifts = ClaimLevelReward(); !gifts.empty())
-    co_await UntilClosed(CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::GiftsShown{gifts}));
+  if (!levelReward.empty())
+    co_await UntilClosed(
+        CanvasPopup::instance()->Show("ShowDialogLevelReward", kit::GiftsShown{levelReward}));
   co_await kit::ShowArrivals(&IsHomeFree, &ShowNextArrivals);
   if (PlayerDataManager::Instance()->IsPassUntold()) {
     co_await UntilClosed(CanvasPopup::instance()->Show("ShowChapterUnlocked"));
