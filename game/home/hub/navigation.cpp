@@ -18,10 +18,8 @@
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/ships/ship_data_manager.h"
-#include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/kit/profile/open_profile.h"
 #include "game/ui/kit/still_here.h"
-#include "game/ui/kit/tutorial_panel.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -191,12 +189,9 @@ void NewHomeController::PointAt(engine::Button& button, void (VelmHomeTutorial::
 
 engine::Routine NewHomeController::ShowTutEquipment() {
   co_await engine::RealSeconds(0.2f);
-  // The player may have opened something meanwhile.
-  co_await engine::Until([] { return FrontInView() == Front::Fleet && kit::IsNothingOpen(); });
+  co_await UntilInView(Front::Fleet);
   if (KtEventConfigs::Instance()->tutorialType != KtEventConfigs::TutorialType::Equipment) co_return;
-  Clone(*tutCanvasLook)
-      .Get<kit::KtTutorialPanel>()
-      ->Setup(*btnSingleplayer, {this, &NewHomeController::ClickPlaySingle});
+  tutCanvas->Setup(*btnSingleplayer, {this, &NewHomeController::ClickPlaySingle});
 }
 
 }  // namespace game::home

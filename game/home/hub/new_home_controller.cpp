@@ -144,7 +144,7 @@ void NewHomeController::SetNote(Entry entry, const std::string& text) {
 }
 
 DESCRIBE(NewHomeController, btnSingleplayer, btnMultiplayer, btnUpgrade, btnShop, btnTalent, avatarTexture,
-         levelTxt, txtTalent, txtShop, tutCanvasLook, skeletonDailyVideo, ClickPlaySingle, ClickPvPMode,
+         levelTxt, txtTalent, txtShop, tutCanvas, skeletonDailyVideo, ClickPlaySingle, ClickPvPMode,
          ClickUpgrade, ClickSpinChest, ClickQuest, ClickLeaderboard, ClickVideoReward, ClickShop,
          OnBattlePassClick, ClickOnlineReward, ClickDailyGift, Click7DayLogin, OnAvatarClick, ShowProfile,
          ShowBlackMarket, ClickEntry);

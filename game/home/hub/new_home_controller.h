@@ -5,12 +5,12 @@
 
 #include <map>
 
-#include "engine/object/template.h"
 #include "engine/skeleton/skeleton.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "game/state/progress/home/home_hub.h"
+#include "game/ui/kit/tutorial_panel.h"
 #include "game/ui/popups/base_popup.h"
 
 namespace game::home {
@@ -30,7 +30,7 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   Ref<engine::Image> avatarTexture;
   Ref<engine::Label> levelTxt, txtTalent, txtShop;
   Ref<engine::Skeleton> skeletonDailyVideo;
-  engine::TemplateRef tutCanvasLook;
+  Ref<kit::KtTutorialPanel> tutCanvas;
   Ref<BasePopupUI> uiService;       // once it has been loaded
   engine::Event<int> OnChangeShip;  // with the ship's index
   Ref<engine::Canvas> canvas;

@@ -355,15 +355,14 @@ TEST_F(FleetHome, FeaturesBringBadgesTheClockAndTutorials) {
   ui.Picture("fleet_tutorial");
 }
 
-TEST_F(FleetHome, TheHangarsLessonPointsAtTheCampaignOnceNoDialogIsOpen) {
+TEST_F(FleetHome, TheHangarsLessonPointsAtTheCampaignBelowDialogs) {
   KtEventConfigs::Instance()->tutorialType = KtEventConfigs::TutorialType::Equipment;
   Enter();
   ui.Tap("Dock/Spin");
-  EXPECT_TRUE(Shows("spinPopUp"));
-  ui.Seconds(3);
-  EXPECT_FALSE(Driver::Find("Dark/Pointer"));
-  CloseDialog();
   EXPECT_TRUE(Shows("Dark/Pointer"));
+  EXPECT_TRUE(ui.WaitFor("spinPopUp/Panel/Header/Close"));
+  CloseDialog();
+  EXPECT_TRUE(ui.WaitFor("KtTutCanvas/Campaign"));
 }
 
 TEST_F(FleetHome, ATapChangesToTheNextShipOwned) {
