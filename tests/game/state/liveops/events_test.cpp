@@ -274,6 +274,21 @@ TEST_F(LiveEvents, ChristmasThatIsDeliveredToANewAccountInSummerComesByMailWithI
   EXPECT_EQ(MailedEvents(), Events{"event-christmas"});
 }
 
+// An earlier version did not keep when an event had begun, and it came in every month.
+TEST_F(LiveEvents, ChristmasThatWasPaidForInAnEarlierVersionGoesOnAndItsLeftoversComeByMail) {
+  ReadAll();
+  Deliver(shop::ShopID::signinevent999);
+  ReadAll();
+  server.AsPlayer([](standin::Context& c) { c.account.features["seasonal"]["christmas"]["firstDay"] = 0; });
+  PassTime(engine::TimeSpan::Days(10));
+  ReadAll();
+  EXPECT_EQ(std::pair(Season().eventStatus, Season().loginPaidReward.Count(Status::Claimable)),
+            std::pair(kEventRunning, 11));
+  PassTime(engine::TimeSpan::Days(10));
+  ASSERT_TRUE(Await(Ask(protocol::GetDayLogin{})));
+  EXPECT_EQ(MailedEvents().count("event-christmas"), 1);
+}
+
 TEST_F(LiveEvents, TwoPaymentsBuyTwoChristmasesThoughTheServerHasNotHeardOfTheFirst) {
   constexpr const char* kBought = protocol::BuyHalloween<HalloweenEventType::Noel>::kCode;
   ReadAll();
