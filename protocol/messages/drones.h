@@ -7,7 +7,8 @@ namespace protocol {
 
 // A drone has gone up a level.
 struct UpgradeDrone {
-  int i = 0;  // its index
+  static constexpr bool kIsListed = true;  // by the daily quests
+  int i = 0;                               // its index
   REPORT("asa", kData, i);
 };
 

@@ -45,7 +45,8 @@ struct Spin {
   REPORT("as6", kFlatId);
 };
 struct EnergyPack {
-  int i = 0;  // its position: 0 for gems, 1 for a video
+  static constexpr bool kIsListed = true;  // by the daily quests
+  int i = 0;                               // its position: 0 for gems, 1 for a video
   REPORT("seb", kData, i);
 };
 

@@ -9,6 +9,8 @@
 #include "game/state/rewards/reward_draws.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
 #include "game/state/shop/store/shop_deeds.h"
+#include "protocol/messages/drones.h"
+#include "protocol/messages/reports.h"
 
 namespace game::liveops {
 
@@ -37,15 +39,16 @@ const OnReply<protocol::GetDailyQuest> dailyQuestsRead([](const auto&, const aut
 const OnReply<protocol::GetWeeklyQuest> weeklyQuestsRead([](const auto&, const auto& told) {
   DailyQuestManager::Get().GetWeeklyData(told);
 });
-const ReadIfUnlisted<protocol::ClaimDailyQuest, protocol::ClaimDailyQuestReward> dailyClaims([] {
-  AskUntilTold(protocol::GetDailyQuest{});
-});
+const ReadIfUnlisted<protocol::ClaimDailyQuest, protocol::ClaimDailyQuestReward, protocol::EnergyPack,
+                     protocol::UpgradeDrone>
+    dailyReports([] { AskUntilTold(protocol::GetDailyQuest{}); });
 const ReadIfUnlisted<protocol::ClaimWeeklyQuest, protocol::ClaimWeeklyReward> weeklyClaims([] {
   AskUntilTold(protocol::GetWeeklyQuest{});
 });
 const OnReply<protocol::DailyVideo> dailyVideoCounted([](const auto&, const auto&) {
   DailyQuestManager::Get().SetQuestInsideHome(QuestInHome::WatchDailyVideo);
 });
+constexpr int kEnergyOfDay = 8, kDroneOfDay = 10;
 // Whether the server has counted one shows in the weekly quest.
 constexpr int kDailyVideoOfWeek = 5;
 const OrderKind<protocol::DailyVideo> dailyVideos(
@@ -133,6 +136,21 @@ void DailyQuestManager::Apply(protocol::DailyQuestData told, DailyQuest mode) {
   }
 }
 
+void DailyQuestManager::GetData(const protocol::DailyQuestData& told) {
+  Apply(told, DailyQuest::Daily);
+  CompleteUncounted<protocol::EnergyPack>(kEnergyOfDay);
+  CompleteUncounted<protocol::UpgradeDrone>(kDroneOfDay);
+  Ready1 = true;
+}
+
+// By what was done today and the server has yet to hear of.
+template <class Done>
+void DailyQuestManager::CompleteUncounted(int dailyQuest) {
+  const bool isCounted = GetCurrentCount(DailyQuest::Daily).at(dailyQuest) > 0;
+  const auto isSettled = [=](const Done&, int64_t day) { return isCounted || day != Reports::Today(); };
+  if (!Unlisted<Done>(isSettled).empty()) Complete(dailyQuest);
+}
+
 void DailyQuestManager::ClearCache() {
   Ready1 = Ready2 = false;
   states = {};
@@ -183,7 +201,7 @@ void DailyQuestManager::SetQuestInsideHome(QuestInHome action) {
     case QuestInHome::PurchaseDailyStore:
       return Complete(5), CountOne(4, Weekly);
     case QuestInHome::WatchEnergy:
-      return Complete(8);
+      return Complete(kEnergyOfDay);
     case QuestInHome::PurchaseIAP:
       return Complete(12);
   }

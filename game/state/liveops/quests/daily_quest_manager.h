@@ -77,7 +77,7 @@ class DailyQuestManager : public engine::Referable {
 
   // --- The server's view. The lists are empty before the mode's first reply ---
   static void Read();
-  void GetData(const protocol::DailyQuestData& told) { Apply(told, DailyQuest::Daily), Ready1 = true; }
+  void GetData(const protocol::DailyQuestData& told);
   void GetWeeklyData(const protocol::DailyQuestData& told) { Apply(told, DailyQuest::Weekly), Ready2 = true; }
   void ClearCache();
 
@@ -106,6 +106,8 @@ class DailyQuestManager : public engine::Referable {
   void AddPoints(int quest, DailyQuest mode);  // they may open chests
   void CountOne(int quest, DailyQuest mode);
   void Complete(int dailyQuest);
+  template <class Done>
+  void CompleteUncounted(int dailyQuest);
 
   std::array<protocol::DailyQuestData, 2> states;
   std::array<ClaimTrack, 2> quests{ClaimTrack(&protocol::ClaimDailyQuest::q),

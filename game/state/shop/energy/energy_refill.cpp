@@ -16,7 +16,7 @@ constexpr char keyCountDown[] = "keyCountDownVideoEnergy";
 
 void Grant(int energy, const protocol::EnergyPack& pack) {
   InAppManager::ShowPopupRewardAsync(RewardItem::Energy, energy);
-  Report(pack);
+  Report(pack, Reports::Today());
   deeds::Raise(deeds::EnergyRefilled{});
   CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, energy);
 }

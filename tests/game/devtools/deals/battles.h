@@ -85,13 +85,7 @@ const Deals stageDeals{
          [] {
            return Holdings{{"counted", 1}};
          },
-     .marks =
-         [](TestServer& server) {
-           Holdings marks;
-           server.AsPlayer(
-               [&](standin::Context& c) { marks["counted"] = standin::Tally(c, Act::ArenaPlayed); });
-           return marks;
-         },
+     .marks = CountedAs(Act::ArenaPlayed),
      .isEarned = true},
     {.name = "a heroic win",
      .messages = {"dE", "u"},
@@ -135,13 +129,7 @@ const Deals stageDeals{
          [] {
            return Holdings{{"energy", -10}, {"ATPR", -1}, {"gold", kSome}, {"counted", 1}};
          },
-     .marks =
-         [](TestServer& server) {
-           Holdings marks;
-           server.AsPlayer(
-               [&](standin::Context& c) { marks["counted"] = standin::Tally(c, Act::CampaignSwept); });
-           return marks;
-         },
+     .marks = CountedAs(Act::CampaignSwept),
      .isEarned = true}};
 
 // --- Side modes ---

@@ -6,6 +6,7 @@
 #include "game/data/currency/currency_data.h"
 #include "game/state/rewards/claim.h"
 #include "game/state/ships/equipment/inventory.h"
+#include "standin/server/messages/tally.h"
 #include "tests/game/online.h"
 
 namespace game::deals {
@@ -101,6 +102,15 @@ inline double KeptBy(TestServer& server, const std::string& path) {
     if (at->IsNumber()) value = at->Number();
   });
   return value;
+}
+
+// How often the server has counted it, for quests and events.
+inline auto CountedAs(standin::Act act) {
+  return [=](TestServer& server) {
+    Holdings marks;
+    server.AsPlayer([&](standin::Context& c) { marks["counted"] = standin::Tally(c, act); });
+    return marks;
+  };
 }
 
 }  // namespace game::deals

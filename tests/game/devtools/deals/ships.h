@@ -74,12 +74,13 @@ const Deals shipDeals{
      .tap = [](engine::Component&) { drones::PlayerDroneDataManager::Instance()->UpgradeDrone(1); },
      .moves =
          [] {
-           Holdings moves{{"DRL1", 1}};
+           Holdings moves{{"DRL1", 1}, {"counted", 1}};
            for (const auto& [item, amount] :
                 drones::PlayerDroneDataManager::Instance()->GetCurrencyToUpgradeDrone(1).packs)
              moves[NameOf(item)] -= amount;
            return moves;
-         }}};
+         },
+     .marks = CountedAs(Act::DroneUpgraded)}};
 
 // --- Items ---
 

@@ -22,14 +22,6 @@ namespace {
 using namespace shop;
 using standin::Act;
 
-auto CountedAs(Act act) {
-  return [=](TestServer& server) {
-    Holdings marks;
-    server.AsPlayer([&](standin::Context& c) { marks["counted"] = standin::Tally(c, act); });
-    return marks;
-  };
-}
-
 Deal StoreDeal(const std::string& name, int slot, const Holdings& goods) {
   const auto price = [=] {
     const DailyShopReward& offer = DailyShopManager::GetSlotConfig(slot);
@@ -68,8 +60,9 @@ const Deals shopDeals{
      .tap = [](engine::Component&) { EnergyRefill::BuyWithGems(50); },
      .moves =
          [] {
-           return Holdings{{"crystal", -50}, {"energy", EnergyRefill::kByGems}};
-         }},
+           return Holdings{{"crystal", -50}, {"energy", EnergyRefill::kByGems}, {"counted", 1}};
+         },
+     .marks = CountedAs(Act::EnergyBought)},
     ProductDeal("a pack for money", ShopID::bosspack1, {},
                 {{"crystal", 200}, {"gold", 20000}, {"SpinTicket", 3}, {"counted", 2}},
                 CountedAs(Act::DollarsPaid)),
