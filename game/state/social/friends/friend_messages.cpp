@@ -38,6 +38,12 @@ void MarkGiftAsTaken(FriendInfo& from) {
   takenGifts.Set(taken);
 }
 
+// The next list shows that the server has heard of a taken gift. What a later one offers is another gift.
+engine::Routine ReadOnceTold() {
+  co_await engine::Until([] { return !Reports::AreAnyDue(); });
+  ChatWSExtension::SendGetFriendList();
+}
+
 const OnPush<protocol::GetFriendList> getFriendListRes([](const protocol::FriendInfoArray& list) {
   const TakenGifts taken = TakenToday();
   TakenGifts unheard{.day = taken.day};
@@ -51,6 +57,7 @@ const OnPush<protocol::GetFriendList> getFriendListRes([](const protocol::Friend
   Unlisted<protocol::ReceiveEnergy>(
       [&](const auto& told, int64_t) { return std::ranges::count(unheard.from, told.u) == 0; });
   Unlisted<protocol::SendAndRecvAllEnergy>([&](const auto&, int64_t) { return unheard.from.empty(); });
+  if (!unheard.from.empty() && Reports::AreAnyDue()) engine::App().Keep(ReadOnceTold());
   FriendNews().onFriendListAction.Raise();
 });
 
@@ -66,12 +73,6 @@ const OnPush<protocol::GetProfileUserByID> getSearchInfoRes([](protocol::SearchU
 });
 
 const AfterLogin readFriends(LoginRead::Others, [] { ChatWSExtension::SendGetFriendList(); });
-
-// The next list shows that the server has heard of a taken gift. What a later one offers is another gift.
-engine::Routine ReadOnceTold() {
-  co_await engine::Until([] { return !Reports::AreAnyDue(); });
-  ChatWSExtension::SendGetFriendList();
-}
 
 }  // namespace
 

@@ -118,13 +118,21 @@ TEST_F(Chatting, AGiftThatComesWhileTheListIsOpenIsNotTakenUnpaid) {
   ASSERT_TRUE(Settle());
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), kEnergyOfGift);
 
-  ChatWSExtension::SendReceiveEnergyRequest(giver);
-  ASSERT_TRUE(Settle());
-  EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
-  befriend(true);  // he gives once a day, and the last gift was yesterday's
-  ChatWSExtension::SendGetFriendList();
-  ASSERT_TRUE(Settle());
-  EXPECT_EQ(FriendInfomation::GetAllEnergy(), kEnergyOfGift);
+  for (const bool isReportLost : {false, true}) {
+    server.Guide([isReportLost](const std::string& code) {
+      return standin::Passage{.arrives = !isReportLost || code != protocol::ReceiveEnergy::kCode};
+    });
+    ChatWSExtension::SendReceiveEnergyRequest(giver);
+    ASSERT_TRUE(Settle());
+    server.Guide({});
+    if (isReportLost) Restart();
+    ASSERT_TRUE(GoOnline() && Settle());
+    EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
+    befriend(true);  // he gives once a day, and the last gift was yesterday's
+    ChatWSExtension::SendGetFriendList();
+    ASSERT_TRUE(Settle());
+    EXPECT_EQ(FriendInfomation::GetAllEnergy(), kEnergyOfGift) << isReportLost;
+  }
 }
 
 }  // namespace
