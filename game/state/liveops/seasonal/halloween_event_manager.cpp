@@ -261,8 +261,9 @@ void HalloweenEventManager::GrantPaidLine() {
 void HalloweenEventManager::KeepPaidLine() {
   const auto paidUntil = static_cast<int64_t>(DataManager::GetDataNumber(kPaidUntilKey));
   const bool isPaid = !IsRoundOver(paidUntil, roundEnd);
-  // An earlier version kept a payment that waits as a 1 in place of the round's end, and did not count it.
-  const int used = DataManager::GetDataInt(kUsedPaymentsKey) + (paidUntil != 1);
+  // With this round. An earlier version kept a payment that waits as a 1 in place of the round's end, and did
+  // not count it.
+  const int used = DataManager::GetDataInt(kUsedPaymentsKey) + (paidUntil == 1 ? 0 : 1);
   InSeason(type, [&]<HalloweenEventType kType> {
     using Bought = protocol::BuyHalloween<kType>;
     const auto isSettled = [&](const Bought&, int64_t round) {
@@ -271,7 +272,7 @@ void HalloweenEventManager::KeepPaidLine() {
     const bool isReported = !Unlisted<Bought>(isSettled).empty();
     if (active || isReported) return ActiveSuccess();
     if (!isPaid) {
-      if (used > DataManager::GetDataInt(kPaymentsKey)) return;
+      if (used > DataManager::GetDataInt(kPaymentsKey)) return;  // no payment waits
       // It is set, not changed by 1: two phones may do this for the same round.
       DataManager::SendSetDataAsync(kUsedPaymentsKey, used);
       DataManager::SendSetDataAsync(kPaidUntilKey, static_cast<double>(roundEnd));
