@@ -185,6 +185,16 @@ TEST_F(ChapterHome, ALevelIsRewardedAlsoToWhoeverPlaysOnAtOnce) {
   EXPECT_EQ(Has(CurrencyType::Crystal), gems);
 }
 
+TEST_F(ChapterHome, ALevelThatThePatrolReachesIsShownAndRewardedAtOnce) {
+  engine::Prefs().Set("PatrolTimer", 6 * 3600);
+  ui.Tap("Patrol");
+  ui.Seconds(0.7f);
+  ui.Tap("PatrolPopUp/Claim");
+  EXPECT_TRUE(ui.WaitFor("DialogLevelReward/Close"));
+  EXPECT_EQ(Player().GetLevelRewarded(), 2);
+  EXPECT_EQ(ui.TextOf("Profile/Level"), "Lv.2");
+}
+
 TEST_F(ChapterHome, ALevelsRewardWaitsUntilNoDialogIsOpen) {
   Player().AddExp(2300);
   game.Load("Home");

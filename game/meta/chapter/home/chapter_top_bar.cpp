@@ -14,7 +14,10 @@ class ChapterUIHomeTopBar : public engine::Component {
   void Start() override {
     ChapterVelmOther::Hubs().evtChangeTabHome.Add(this, &ChapterUIHomeTopBar::ListenerChangeTab);
     ChapterVelmOther::Hubs().evtChangeTabHome.Raise(kHomeTab);
-    ShowProfile();
+  }
+  void Update() override {
+    const int exp = PlayerDataManager::Instance()->Data().totalExp;
+    if (std::exchange(shownExp, exp) != exp) ShowProfile();
   }
 
   void ClickEnergy() { CanvasPopup::instance()->Show("ShowChapterDialogBuyEnergy"); }
@@ -51,6 +54,8 @@ class ChapterUIHomeTopBar : public engine::Component {
     engine::Tween(parts.Get<kit::ProgressBar>("Profile/Exp"))
         .Roll(0.f, share, 0.15f, &kit::ProgressBar::SetShare);
   }
+
+  int shownExp = -1;
 };
 DESCRIBE(ChapterUIHomeTopBar, ClickEnergy, ClickTalentCore, ClickGold, ClickGem, ClickSettings);
 

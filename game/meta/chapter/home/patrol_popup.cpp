@@ -1,6 +1,7 @@
 // "PatrolPopUp": how long the patrol has flown, what it has earned, and the claim.
 #include "game/core/time/time_texts.h"
 #include "game/state/chapter/patrol.h"
+#include "game/state/chapter/profile_rewards.h"
 #include "game/ui/kit/cells/reward_cell.h"
 #include "game/ui/kit/dialogs/rewards_shown.h"
 #include "game/ui/kit/widgets.h"
@@ -18,8 +19,12 @@ class PatrolPopUp : public PopUpBase {
   }
 
   void OnClaimBtnClick() {
-    if (const auto gifts = PatrolManager::Instance()->Claim(); !gifts.empty())
-      CanvasPopup::instance()->Show("ShowChapterDialogReward", kit::GiftsShown{gifts});
+    std::vector<rewards::GiftData> gifts = PatrolManager::Instance()->Claim();
+    if (gifts.empty()) return;
+    const auto levelReward = ClaimLevelReward();  // before a run can reach the next level
+    gifts.insert(gifts.end(), levelReward.begin(), levelReward.end());
+    CanvasPopup::instance()->Show(levelReward.empty() ? "ShowChapterDialogReward" : "ShowDialogLevelReward",
+                                  kit::GiftsShown{gifts});
   }
 
   // Quick earn grants nothing, so the template hides its button.
