@@ -1,16 +1,18 @@
 #include "game/ui/kit/arrivals_shown.h"
 
 #include "game/app/hub.h"
+#include "game/ui/kit/still_here.h"
 
 namespace game::kit {
 
 bool IsNothingOpen() {
-  return !BackSystem::Instance()->isLock() && BackSystem::Instance()->isBackSystemFree();
+  return !BackSystem::Instance()->isLock() && BackSystem::Instance()->isBackSystemFree() &&
+         !StillHere::IsAwaited();
 }
 bool IsPlayerFree() {
   return !BackSystem::Instance()->isLock() && !VelmManager::Instance()->tutorial.isTutorial;
 }
-bool IsMenuFree() { return IsPlayerFree() && BackSystem::Instance()->isBackSystemFree(); }
+bool IsMenuFree() { return IsPlayerFree() && IsNothingOpen(); }
 
 engine::Routine ShowArrivals(bool (*isFree)(), bool (*showNext)()) {
   constexpr float kUntilOpen = 0.5f;  // real seconds

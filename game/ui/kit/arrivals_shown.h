@@ -17,7 +17,7 @@
 
 namespace game::kit {
 
-bool IsNothingOpen();  // no dialog, and none opens or closes
+bool IsNothingOpen();  // no dialog, and none opens or closes, or is still being read for the player
 bool IsPlayerFree();   // nothing is loading, and no tutorial leads him
 bool IsMenuFree();     // nor is a dialog open
 template <class Page>

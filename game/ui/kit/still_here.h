@@ -41,6 +41,7 @@ class StillHere {
     if (!isAnswered) ToastManager::Refuse(engine::Texts::Of("network-offline"));
     return isAnswered;
   }
+  static bool IsAwaited() { return newest && newest->place == Place(); }  // by the player
 
  private:
   struct Place {

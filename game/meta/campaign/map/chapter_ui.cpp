@@ -2,13 +2,13 @@
 
 #include "engine/object/pool.h"
 #include "engine/tween/tween.h"
-#include "game/app/back_system.h"
 #include "game/app/hub.h"
 #include "game/core/constants.h"
 #include "game/data/account/event_configs.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
 #include "game/state/ships/hangar_lesson.h"
+#include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::campaign {
@@ -80,8 +80,7 @@ Routine ChapterUI::Suggest() {
 
   const bool goesOn = GameManager::Instance()->trialModePlay == TrialModePlay::NORMAL && passed > 0 &&
                       passed < KtCommonDatas::MAX_LEVEL_CLAIM &&
-                      std::ranges::count(kLevelsWithPrompts, passed) == 0 &&
-                      BackSystem::Instance()->isBackSystemFree();
+                      std::ranges::count(kLevelsWithPrompts, passed) == 0 && kit::IsNothingOpen();
   if (!progress::IsSuggestSelectLevel() || !(goesOn || Results::MaxLevelNormal() == 1)) co_return;
   progress::ClearSuggestion();
   if (const auto next = LevelPointUIDict.find(passed + 1); next != LevelPointUIDict.end())

@@ -170,18 +170,29 @@ TEST_F(CampaignMap, SuggestsTheNextLevelUnlessAnOfferIsDue) {
   }
 }
 
-TEST_F(CampaignMap, SuggestsNoLevelToWhoeverHasGoneOnToAnotherTab) {
-  Pass(7);
+TEST_F(CampaignMap, SuggestsNoLevelToWhoeverGoesOnToAnotherTabOnASlowLine) {
+  TestServer server;
+  server.Join();
+  ASSERT_TRUE(GoOnline());
   engine::Prefs().Set("FVBM", 1);  // the boss tab has greeted
-  Battle().modePlay = GamePlayMode::Campaign;
-  LevelDataRuntime::LastPastData() = {7};
-  IsSuggestSelectLevel() = true;
-  game.Load("NEW_SelectLevel");
-  ui.Seconds(0.5f);
-  ui.Tap("TabBar/Boss");
-  ui.Seconds(2);
-  EXPECT_TRUE(ui.Sees("BossGroup"));
-  EXPECT_FALSE(ui.Find("DialogPlayCampaign"));
+  for (const int passed : {7, 12}) {
+    for (const std::string tab : {"Boss", "DailyChallenge"}) {
+      SCOPED_TRACE(tab + " after level " + std::to_string(passed));
+      Pass(passed);
+      game.Load("Empty");
+      ui.Seconds(0.1f);
+      Battle().modePlay = GamePlayMode::Campaign;
+      LevelDataRuntime::LastPastData() = {passed};
+      IsSuggestSelectLevel() = true;
+      server.Behave({.seconds = 1.5f});
+      game.Load("NEW_SelectLevel");
+      ui.Seconds(0.5f);
+      ui.Tap("TabBar/" + tab);
+      ui.Seconds(3);
+      EXPECT_TRUE(ui.Sees(tab + "Group"));
+      EXPECT_FALSE(ui.Find("DialogPlayCampaign"));
+    }
+  }
 }
 
 TEST_F(CampaignMap, PlayTakesItsPriceOnceAndHandsOverTheChoices) {
