@@ -56,7 +56,12 @@ const OnPush<protocol::GetFriendList> getFriendListRes([](const protocol::Friend
   takenGifts.Set(unheard);
   Unlisted<protocol::ReceiveEnergy>(
       [&](const auto& told, int64_t) { return std::ranges::count(unheard.from, told.u) == 0; });
-  Unlisted<protocol::SendAndRecvAllEnergy>([&](const auto&, int64_t) { return unheard.from.empty(); });
+  // Told again, "all" would also take what others have given since. Then the taken gifts are named instead.
+  const bool haveOthersGiven = FriendInfomation::GetAllEnergy() > 0;
+  if (haveOthersGiven && !Unlisted<protocol::SendAndRecvAllEnergy>().empty())
+    for (const std::string& id : unheard.from) Report(protocol::ReceiveEnergy{id});
+  Unlisted<protocol::SendAndRecvAllEnergy>(
+      [&](const auto&, int64_t) { return unheard.from.empty() || haveOthersGiven; });
   if (!unheard.from.empty() && Reports::AreAnyDue()) engine::App().Keep(ReadOnceTold());
   FriendNews().onFriendListAction.Raise();
 });

@@ -135,5 +135,31 @@ TEST_F(Chatting, AGiftThatComesWhileTheListIsOpenIsNotTakenUnpaid) {
   }
 }
 
+TEST_F(Chatting, WhatOthersGaveWhileTheLineWasBrokenIsNotTakenWithTheCollectedGifts) {
+  ASSERT_TRUE(GoOnline());
+  const auto friendGives = [&](const std::string& key) {
+    std::string id;
+    server.With([&](standin::Accounts& accounts) { id = accounts.Make(key).id; });
+    server.AsPlayer(
+        [&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[id].giftWaits = true; });
+  };
+  friendGives("user early");
+  ChatWSExtension::SendGetFriendList();
+  ASSERT_TRUE(Settle());
+  server.Guide([](const std::string& code) {
+    return standin::Passage{.arrives = code != protocol::SendAndRecvAllEnergy::kCode};
+  });
+  ChatWSExtension::SendAndRecvAllEnergyRequest();
+  ASSERT_TRUE(Settle());
+  server.Guide({});
+  friendGives("user late");
+  Restart();
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(FriendInfomation::GetAllEnergy(), kEnergyOfGift);
+  ChatWSExtension::SendGetFriendList();
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(FriendInfomation::GetAllEnergy(), kEnergyOfGift);
+}
+
 }  // namespace
 }  // namespace game::social
