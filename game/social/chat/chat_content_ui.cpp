@@ -106,7 +106,7 @@ void ChatContentUI::SetChatCountryEvent() {
 
 void ChatContentUI::SetChatContentByType(ChatType type) {
   Chat().chatType = type;
-  HideCanvas(contentCG.Get());  // until there is a history
+  HideCanvas(contentCG.Get());  // until there is something to read
   const bool isCached = !Chat().Current().empty();
   if (type != ChatType::COUNTRY || !isCached) ChatWSExtension::SendGetCurrentHistory();
   if (isCached) ShowChatHistory();
@@ -125,14 +125,18 @@ void ChatContentUI::HideContentUI() { HideCanvas(mainCG.Get()); }
 
 void ChatContentUI::ShowChatHistory() {
   msgDataQueue.clear();  // the history has them
-  ShowCanvas(contentCG.Get());
   history.LoadChatHistory(Chat().Current());
+  ShowLines();
+}
+
+void ChatContentUI::ShowLines() {
+  ShowCanvas(contentCG.Get());
   list->Show(history.Lines());
 }
 
 void ChatContentUI::ShowChatMsg(const ChatUserData& message) {
   history.Enqueue(message);
-  list->Show(history.Lines());
+  ShowLines();
 }
 
 void ChatContentUI::ShowSendMsg(const std::string& text) {
@@ -142,14 +146,14 @@ void ChatContentUI::ShowSendMsg(const std::string& text) {
 void ChatContentUI::ShowInviteBattlePvP(const std::string& roomId) {
   history.Enqueue(ChatList::Line{ChatWSExtension::OwnMessage(roomId, protocol::kChatInvitation),
                                  TimeExtension::GetLocalTimeByFormat("hh:mm:ss tt")});
-  list->Show(history.Lines());
+  ShowLines();
 }
 
 void ChatContentUI::Update() {
   const engine::Clock& time = engine::Time();
   if (time.tick % 20 == 0 && !msgDataQueue.empty()) {
     for (const ChatUserData& message : std::exchange(msgDataQueue, {})) history.Enqueue(message);
-    list->Show(history.Lines());
+    ShowLines();
   }
   if (std::exchange(wasEditing, inputText->Editing()) != inputText->Editing()) UpdatePosKeyboard();
   if (timeUpdateKeyboard > 0) timeUpdateKeyboard -= time.delta, SetKeyboardPos();

@@ -61,6 +61,7 @@ class ChatContentUI : public engine::Component {
   void LateUpdate() override;
 
  private:
+  void ShowLines();
   void ShowEmoji(bool on);
   bool Post(const std::string& body, int type, const char* failure);
 

@@ -177,6 +177,14 @@ TEST_F(ChatScreen, FriendsAreMadeGiveEnergyOnceAndTalkInPrivate) {
     if (!byKey) ui.TapAt(Driver::PlaceOf(*ui.Find("chatPopup/Panel/Header/Close")));  // a double tap
     EXPECT_TRUE(ui.WaitFor("Row0/Talk")) << "both lead back to the list";
   }
+  server.Ignore(protocol::GetFriendChatHistory::kCode);
+  ui.Tap("Row1/Talk");
+  ui.Tap("Bar/Input");
+  Type({"early"});
+  Type({.key = engine::EditKey::Enter});
+  ui.Seconds(0.5f);
+  EXPECT_TRUE(ui.Sees("own_message")) << "before the history has come";
+  ui.Back();
 
   GoOffline();
   ui.Tap("Gifts/All");
