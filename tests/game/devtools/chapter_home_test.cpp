@@ -186,6 +186,8 @@ TEST_F(ChapterHome, ALevelIsRewardedAlsoToWhoeverPlaysOnAtOnce) {
 }
 
 TEST_F(ChapterHome, ALevelThatThePatrolReachesIsShownAndRewardedAtOnce) {
+  OpenTab("Talents");
+  OpenTab("Home");
   engine::Prefs().Set("PatrolTimer", 6 * 3600);
   ui.Tap("Patrol");
   ui.Seconds(0.7f);
@@ -193,6 +195,7 @@ TEST_F(ChapterHome, ALevelThatThePatrolReachesIsShownAndRewardedAtOnce) {
   EXPECT_TRUE(ui.WaitFor("DialogLevelReward/Close"));
   EXPECT_EQ(Player().GetLevelRewarded(), 2);
   EXPECT_EQ(ui.TextOf("Profile/Level"), "Lv.2");
+  EXPECT_EQ(ui.TextOf("Limit/Level"), "Lv.2");
 }
 
 TEST_F(ChapterHome, ALevelsRewardWaitsUntilNoDialogIsOpen) {

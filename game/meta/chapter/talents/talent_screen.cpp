@@ -30,7 +30,9 @@ class DialogTalentNew : public engine::Component {
   // The tree is large, so it is made only once its tab begins to slide in.
   void Update() override {
     if (subNodes.empty() && object->Parent()->Get<engine::FadeGroup>()->alpha > 0) Show();
-    if (!subNodes.empty()) AnnounceNextMain();
+    if (subNodes.empty()) return;
+    AnnounceNextMain();
+    DrawLimitLine();
   }
 
   void Show() {
@@ -39,9 +41,6 @@ class DialogTalentNew : public engine::Component {
     } else {
       for (TalentButtonUINew* node : talentGroups->AllBelow<TalentButtonUINew>()) node->ShowState();
     }
-    const int playerLevel = PlayerDataManager::Instance()->GetLevelAndExp().level;
-    rectUpgradeLimitLine->SetAnchoredPosition({0, kRowHeight * playerLevel + 25});
-    kit::View(rectUpgradeLimitLine->object).SetText("Level", engine::Wording::Key("home-level", playerLevel));
     TalentScrollMoveToCurrent();
     GrowYellowBar();
   }
@@ -130,6 +129,13 @@ class DialogTalentNew : public engine::Component {
     card.SetText("Level", engine::Wording::Key("home-level", talent.level));
   }
 
+  void DrawLimitLine() {
+    const int level = PlayerDataManager::Instance()->GetLevelAndExp().level;
+    if (std::exchange(shownLevel, level) == level) return;
+    rectUpgradeLimitLine->SetAnchoredPosition({0, kRowHeight * level + 25});
+    kit::View(rectUpgradeLimitLine->object).SetText("Level", engine::Wording::Key("home-level", level));
+  }
+
   void GrowYellowBar() {
     const float height = Unlocked() < 1 ? 0 : kStep * Unlocked() + 515;
     engine::Tween(rectUpgradeYellow).To(engine::kSize, {rectUpgradeYellow->Width(), height}, 0.2f);
@@ -159,6 +165,7 @@ class DialogTalentNew : public engine::Component {
 
   std::vector<Ref<TalentButtonUINew>> subNodes, mainNodes;  // by index
   int announced = -1;                                       // the main talent that the card names
+  int shownLevel = 0;                                       // where the limit line is
 };
 DESCRIBE(DialogTalentNew, gobTalentExample, mainNode, talentGroups, rectUpgradeYellow, rectUpgradeLimitLine,
          scrollTalent, dialogUpgradeTalent, Show, TalentScrollMoveToCurrent, GoToNextMain,
