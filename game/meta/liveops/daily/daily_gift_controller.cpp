@@ -82,9 +82,10 @@ class DailyGiftController : public BasePopupUI {
     if (!gift) return;
     const bool isGems = gift->rewardItem == RewardItem::Gem;
     CloseByBackSystem();  // also if the claim is refused: there is no close button while a gift waits
+    using enum kit::ClaimFlow::Server;
     kit::ClaimFlow::Claim({.rewards = {{rewards::GetRewardItem(gift->rewardItem), gift->amount * times}},
                            .reason = isGems ? ConsumeGemPos::DAILY_GIFT_REWARD : ConsumeGemPos::NONE,
-                           .server = kit::ClaimFlow::Server::MustHear,
+                           .server = times == 1 ? MustHear : NotNeeded,  // a watched video pays on any line
                            .taken = {this, [] { DailyGiftManager::Get().MarkAsReceived(); }}});
   }
 };

@@ -35,16 +35,19 @@ class Each7DayLogin : public engine::Component {
                                               : "kit/card");
   }
   void OnClaimBtnClick() {
-    if (IsServerListening() && DailyGiftManager::Get().Claim7DayLogin(day)) Setup();
+    if (IsServerListening()) Claim();
   }
   void OnClaimAdBtnClick() {
     if (!IsServerListening()) return;
     services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::Login7Days,
-                                                   {this, &Each7DayLogin::OnClaimBtnClick});
+                                                   {this, &Each7DayLogin::Claim});
   }
 
  private:
   kit::View Parts() const { return object; }
+  void Claim() {
+    if (DailyGiftManager::Get().Claim7DayLogin(day)) Setup();
+  }
   static bool IsServerListening() {  // the player is told if not
     return static_cast<bool>(kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear));
   }

@@ -3,7 +3,6 @@
 #include "engine/asset/config.h"
 #include "game/core/time/network_clock.h"
 #include "game/net/session/ask_until_told.h"
-#include "game/net/session/web_socket_manager.h"
 #include "game/state/chapter/account_prizes.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/reward_kinds.h"
@@ -105,8 +104,7 @@ DailyGiftManager::LoginDay DailyGiftManager::StateOf(int day) const {
 }
 
 bool DailyGiftManager::Claim7DayLogin(int day) {
-  if (day > dayCounter7Day || !WebSocketManager::Get().ConnectReady()) return false;
-  if (!loginEventClaim.Claim(day - 1)) return false;
+  if (day > dayCounter7Day || !loginEventClaim.Claim(day - 1)) return false;
   for (const auto& [currency, amount] : LoginRewards(day)) chapter::WinForDevice(currency, amount);
   home::SetBadge(home::Entry::SevenDays, GetNOti7DayLogin());
   return true;

@@ -190,10 +190,12 @@ TEST_F(WheelsAndCalendars, TheGiftIsDoubledByAVideoAndRefusedOffline) {
   EXPECT_TRUE(ui.Find("Day1/Claimed") && ui.Find("NextDay") && !ui.Find("Claim"));
   PassTime(engine::TimeSpan::Days(1));
   EXPECT_TRUE(ui.Until([&] { return ui.Find("Day2/Rays") && ui.Find("Claim") && !ui.Find("NextDay"); }));
-  ui.Back();
+  ui.Tap("Double/Watch");
+  GoOffline();
+  TakeReward(ui);
+  EXPECT_TRUE(DailyGiftManager::Get().isReceived) << "the line was lost during the video";
 
   DailyGiftManager::Get().GetData({.i = 14, .r = {}});
-  GoOffline();
   Open("ShowDailyGiftPopUp");
   Driver::Picture("gift_later");
   EXPECT_TRUE(ui.Sees("Day14") && !ui.Sees("Day1") && !ui.Find("Double"));
@@ -223,6 +225,9 @@ TEST_F(WheelsAndCalendars, LoginDaysPayIntoTheChaptersWallet) {
   EXPECT_TRUE(ui.Find("Day3/Claimed") && ui.Find("Day2/Watch") && ui.Find("Day4/Locked"));
   PassTime(engine::TimeSpan::Days(1));
   EXPECT_TRUE(ui.Until([&] { return ui.Find("Day4/Claim"); }));
+  ui.Tap("Day2/Watch");
+  GoOffline();
+  EXPECT_TRUE(ui.Until([&] { return ui.Find("Day2/Claimed"); }, 20)) << "the line was lost during the video";
 }
 
 TEST_F(WheelsAndCalendars, TheChaptersDaysAndChestsPayOnce) {

@@ -86,8 +86,6 @@ TEST_F(Calendars, TheGiftWaitsForItsClaimWhileTheSevenDaysPass) {
   ASSERT_TRUE(Settle());
   EXPECT_EQ(LogInAfter(0).Waiting(), DailyGiftManager::Gifts()[2])
       << "after midnight, before the server told the new day, the player claimed yesterday's";
-  GoOffline();
-  EXPECT_FALSE(DailyGiftManager::Get().Claim7DayLogin(3));
 }
 
 // They go into the device's wallet, which is saved apart from the account.
