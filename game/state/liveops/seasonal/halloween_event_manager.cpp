@@ -88,6 +88,19 @@ protocol::GetHalloween<kType> WholeEvent() {
   return {TimeFromToGoogle::Instance()->Today().Year()};
 }
 
+// Uses a payment that waits, unless the round is paid for. False if none waits.
+bool PayFor(int64_t roundEnd) {
+  const auto paidUntil = static_cast<int64_t>(DataManager::GetDataNumber(kPaidUntilKey));
+  if (!IsRoundOver(paidUntil, roundEnd)) return true;
+  // An earlier version kept a payment that waits as a 1 in place of the round's end, and did not count it.
+  const int used = DataManager::GetDataInt(kUsedPaymentsKey) - (paidUntil == 1 ? 1 : 0);
+  if (used >= DataManager::GetDataInt(kPaymentsKey)) return false;
+  // It is set, not changed by 1: two phones may do this for the same round.
+  DataManager::SendSetDataAsync(kUsedPaymentsKey, used + 1);
+  DataManager::SendSetDataAsync(kPaidUntilKey, static_cast<double>(roundEnd));
+  return true;
+}
+
 const shop::ProductGrant paidLoginLine({shop::ShopID::signinevent999},
                                        [](shop::ShopID) { HalloweenEventManager::Get().GrantPaidLine(); });
 
@@ -259,25 +272,16 @@ void HalloweenEventManager::GrantPaidLine() {
 // What was paid for holds until its round ends, whatever a read says, and is reported until one lists it. If
 // the server hears of it after the end, its gifts come by mail.
 void HalloweenEventManager::KeepPaidLine() {
-  const auto paidUntil = static_cast<int64_t>(DataManager::GetDataNumber(kPaidUntilKey));
-  const bool isPaid = !IsRoundOver(paidUntil, roundEnd);
-  // With this round. An earlier version kept a payment that waits as a 1 in place of the round's end, and did
-  // not count it.
-  const int used = DataManager::GetDataInt(kUsedPaymentsKey) + (paidUntil == 1 ? 0 : 1);
   InSeason(type, [&]<HalloweenEventType kType> {
     using Bought = protocol::BuyHalloween<kType>;
     const auto isSettled = [&](const Bought&, int64_t round) {
       return active || (eventStatus == kEventRunning && IsRoundOver(round, roundEnd));
     };
     const bool isReported = !Unlisted<Bought>(isSettled).empty();
-    if (active || isReported) return ActiveSuccess();
-    if (!isPaid) {
-      if (used > DataManager::GetDataInt(kPaymentsKey)) return;  // no payment waits
-      // It is set, not changed by 1: two phones may do this for the same round.
-      DataManager::SendSetDataAsync(kUsedPaymentsKey, used);
-      DataManager::SendSetDataAsync(kPaidUntilKey, static_cast<double>(roundEnd));
+    if (!active && !isReported) {
+      if (!PayFor(roundEnd)) return;
+      Report(Bought{}, roundEnd);
     }
-    Report(Bought{}, roundEnd);
     ActiveSuccess();
   });
 }
