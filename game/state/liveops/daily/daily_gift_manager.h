@@ -32,7 +32,7 @@ struct DailyGiftManager {
   static const std::vector<rewards::NewReward>& LoginRewards(int day);
   LoginDay StateOf(int day) const;
   bool GetNOti7DayLogin() const { return loginEventClaim.Count(ClaimTrack::Status::Claimable) > 0; }
-  // Pays into the chapter's wallet. False, and nothing happens, unless it is claimable and the server hears.
+  // Pays into the chapter's wallet. False, and nothing happens, unless it is claimable.
   bool Claim7DayLogin(int day);
 };
 
