@@ -1,5 +1,5 @@
-// Chat and friends. No message has a request id or is sent again. Nobody waits for a reply either: the game
-// hears each like a push, so a message with a reply also names it as its Payload.
+// Chat and friends. No message has a request id. What its screen asks for again every few seconds is heard
+// like a push, so such a message also names its reply as its Payload.
 #pragma once
 
 #include "protocol/message.h"
@@ -112,7 +112,7 @@ struct FriendRequestInfoArray {
   FIELDS(arr);
 };
 struct GetFriendRequestList {
-  HEARD_REQUEST(",", kFlat, FriendRequestInfoArray);
+  REQUEST(",", kFlat, FriendRequestInfoArray);
 };
 
 struct UserProfileInfo {  // its fields mean what they do in ReadProfileResp
@@ -135,7 +135,7 @@ struct SearchUserInfo {
 };
 struct GetProfileUserByID {
   std::string u;
-  HEARD_REQUEST("ea", kData, SearchUserInfo, u);
+  REQUEST("ea", kData, SearchUserInfo, u);
 };
 
 // In these messages `u` is the other player's id.

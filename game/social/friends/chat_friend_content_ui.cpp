@@ -8,7 +8,7 @@
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/net/login/login.h"
-#include "game/net/session/web_socket_manager.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/social/chat/player_face.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets/marks.h"
@@ -38,11 +38,6 @@ void ChatFriendContentUI::Created() {
   news.onShowSearchUserAction.Add(this, &ChatFriendContentUI::ShowSearchInfo);
   GameEventManager::StartListeningStringEvent(EventString::FriendChat, this,
                                               &ChatFriendContentUI::ShowUnread);
-  WebSocketManager::Get().refused.Add(this, [this](const protocol::ResBase& reply) {
-    if (reply.c != protocol::GetProfileUserByID::kCode) return;
-    ToastManager::Refuse(engine::Texts::Of("friends-not-found"));
-    Redraw(Invite);
-  });
 }
 
 // --- Tabs ---
@@ -75,22 +70,15 @@ void ChatFriendContentUI::ActiveATab(int tab) {
   if (tab == Friend) ChatWSExtension::SendGetFriendList();  // gifts have come meanwhile
   if (!isNew) return;
   found.reset();
-  asking.Stop();
+  searching.Stop();
   Parts().Show("Search", tab == Invite);
   constexpr const char* kEmpty[] = {"friends-none", "friends-no-requests", "friends-ask-for-id"};
   kit::View(list->empty.Get()).SetText("Text", engine::Wording::Key(kEmpty[tab]));
   list->Show(Count(), {this, &ChatFriendContentUI::Fill});
   UpdateTotalEnergyUI();
-  if (tab == Request) asking = Run(AskUntilAnswered(&ChatWSExtension::SendGetFriendRequestList));
-}
-
-// None of these messages is sent again by itself.
-engine::Routine ChatFriendContentUI::AskUntilAnswered(std::function<void()> ask) {
+  if (tab != Request) return;
+  AskUntilTold(protocol::GetFriendRequestList{});
   if (Count() == 0) list->ShowWaiting();
-  for (;;) {
-    ask();
-    co_await engine::Seconds(5);
-  }
 }
 
 size_t ChatFriendContentUI::Count() const {
@@ -100,7 +88,6 @@ size_t ChatFriendContentUI::Count() const {
 
 void ChatFriendContentUI::Redraw(Tabs changed) {
   if (changed != tabCurrent) return;
-  asking.Stop();
   list->Refresh(Count());
   UpdateTotalEnergyUI();
 }
@@ -118,8 +105,19 @@ void ChatFriendContentUI::ShowSearchInfo(const protocol::SearchUserInfo& result)
 void ChatFriendContentUI::SearchUser() {
   found.reset();
   Redraw(Invite);
-  const std::string id(engine::Trim(Parts().Get<engine::InputField>("Search/Field").text));
-  asking = Run(AskUntilAnswered([id] { ChatWSExtension::SendGetProfileUserByID(id); }));
+  searching = Run(Search({std::string(engine::Trim(Parts().Get<engine::InputField>("Search/Field").text))}));
+}
+
+engine::Routine ChatFriendContentUI::Search(protocol::GetProfileUserByID wanted) {
+  list->ShowWaiting();
+  for (;;) {
+    const auto asked = co_await Ask(wanted);
+    if (asked) co_return;
+    if (asked.End() == RequestEnd::Refused) break;
+    co_await UntilWorthAsking();
+  }
+  ToastManager::Refuse(engine::Texts::Of("friends-not-found"));
+  Redraw(Invite);
 }
 
 // --- The private chat ---

@@ -58,7 +58,7 @@ class ChatFriendContentUI : public engine::Component, public Closable {
  private:
   kit::View Parts() const { return object; }
   size_t Count() const;
-  engine::Routine AskUntilAnswered(std::function<void()> ask);  // and shows meanwhile that it waits
+  engine::Routine Search(protocol::GetProfileUserByID wanted);
   void Redraw(Tabs changed);
   void ShowUnread(std::string id);
 
@@ -80,7 +80,7 @@ class ChatFriendContentUI : public engine::Component, public Closable {
   std::set<std::string> answered;  // requests whose rows are leaving
   std::optional<protocol::SearchUserInfo> found;
   bool isInviteSent = false;
-  engine::RunningRoutine asking;  // until the tab is drawn with the answer
+  engine::RunningRoutine searching;
 };
 
 }  // namespace game::social

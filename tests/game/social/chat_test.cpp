@@ -260,7 +260,7 @@ TEST_F(ChatScreen, AsksAgainForFriendRequestsAndForAPilot) {
     ui.Tap(button);
     EXPECT_TRUE(ui.Until([&] { return ui.Find("Entries/Offline/Waiting"); }, 1)) << button;
     server.Ignore(code, false);
-    EXPECT_TRUE(ui.Until([&] { return ui.Find(row); }, 6)) << row;
+    EXPECT_TRUE(ui.Until([&] { return ui.Find(row); }, 15)) << row;
   };
   ui.Tap("Tabs/Friends");
   comesLate(protocol::GetFriendRequestList::kCode, "SubTabs/Request", "Row0/Accept");

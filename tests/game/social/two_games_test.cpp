@@ -65,7 +65,7 @@ void MeetTheOther(OneOfTwo& /*one*/) {
       &Login::Get(), [&](const std::vector<protocol::FriendRequestInfo>& all) {
         if (std::ranges::count(all, other, &protocol::FriendRequestInfo::u)) SendAcceptFriendRequest(other);
       });
-  ASSERT_TRUE(AskUntil([] { SendGetFriendRequestList(), SendGetFriendList(); },
+  ASSERT_TRUE(AskUntil([] { Ask(protocol::GetFriendRequestList{}), SendGetFriendList(); },
                        [&] { return FriendInfomation::IsFriend(other); }));
   Chat().idFriendShare = other;
   Exchange(ChatType::FRIEND, "こんにちは");

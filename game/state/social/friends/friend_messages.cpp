@@ -66,12 +66,12 @@ const OnPush<protocol::GetFriendList> getFriendListRes([](const protocol::Friend
   FriendNews().onFriendListAction.Raise();
 });
 
-const OnPush<protocol::GetFriendRequestList> getFriendRequestList([](protocol::FriendRequestInfoArray list) {
+const OnReply<protocol::GetFriendRequestList> getFriendRequestList([](const auto&, auto list) {
   for (protocol::FriendRequestInfo& one : list.arr) one.n = PlayerName(one.n, one.u);
   FriendNews().onRequestFriendListAction.Raise(list.arr);
 });
 
-const OnPush<protocol::GetProfileUserByID> getSearchInfoRes([](protocol::SearchUserInfo found) {
+const OnReply<protocol::GetProfileUserByID> getSearchInfoRes([](const auto&, auto found) {
   engine::LogInfo("found a user: " + ForLog(protocol::Write(found).Write()));
   found.p.n = PlayerName(found.p.n, found.p.id);
   FriendNews().onShowSearchUserAction.Raise(found);
@@ -108,8 +108,6 @@ std::string OfflineText(const std::string& time) {
 namespace ChatWSExtension {
 
 bool SendGetFriendList() { return Send(protocol::GetFriendList{}); }
-bool SendGetFriendRequestList() { return Send(protocol::GetFriendRequestList{}); }
-bool SendGetProfileUserByID(const std::string& id) { return Send(protocol::GetProfileUserByID{id}); }
 bool SendInvite(const std::string& id) { return Send(protocol::InviteFriend{id}); }
 bool SendAcceptFriendRequest(const std::string& id) { return Send(protocol::AcceptFriendRequest{id}); }
 bool SendRejectFriendRequest(const std::string& id) { return Send(protocol::RejectFriendRequest{id}); }

@@ -26,8 +26,6 @@ std::string OfflineText(const std::string& time);  // "3-h" is "Offline 3h ago"
 
 namespace ChatWSExtension {
 bool SendGetFriendList();
-bool SendGetFriendRequestList();
-bool SendGetProfileUserByID(const std::string& id);
 bool SendInvite(const std::string& id);
 bool SendAcceptFriendRequest(const std::string& id);
 bool SendRejectFriendRequest(const std::string& id);
