@@ -3,6 +3,7 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/label.h"
 #include "engine/value/format.h"
+#include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
@@ -10,6 +11,7 @@
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
 #include "game/social/chat/player_face.h"
+#include "game/state/social/chat/player_texts.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets/marks.h"
 #include "game/ui/notices/toasts.h"
@@ -35,7 +37,6 @@ void ChatFriendContentUI::Created() {
   FriendEvents& news = FriendNews();
   news.onFriendListAction.Add(this, &ChatFriendContentUI::ShowFriendList);
   news.onRequestFriendListAction.Add(this, &ChatFriendContentUI::ShowRequestFriendList);
-  news.onShowSearchUserAction.Add(this, &ChatFriendContentUI::ShowSearchInfo);
   GameEventManager::StartListeningStringEvent(EventString::FriendChat, this,
                                               &ChatFriendContentUI::ShowUnread);
 }
@@ -98,24 +99,27 @@ void ChatFriendContentUI::ShowRequestFriendList(const std::vector<protocol::Frie
 }
 
 void ChatFriendContentUI::ShowSearchInfo(const protocol::SearchUserInfo& result) {
+  engine::LogInfo("found a user: " + ForLog(protocol::Write(result).Write()));
   found = result, isInviteSent = false;
+  found->p.n = PlayerName(result.p.n, result.p.id);
   Redraw(Invite);
 }
 
 void ChatFriendContentUI::SearchUser() {
   found.reset();
   Redraw(Invite);
+  searching.Stop();  // only the answer to the last search is shown
   searching = Run(Search({std::string(engine::Trim(Parts().Get<engine::InputField>("Search/Field").text))}));
 }
 
 engine::Routine ChatFriendContentUI::Search(protocol::GetProfileUserByID wanted) {
   list->ShowWaiting();
-  for (;;) {
-    const auto asked = co_await Ask(wanted);
-    if (asked) co_return;
-    if (asked.End() == RequestEnd::Refused) break;
+  auto asked = co_await Ask(wanted);
+  while (!asked && asked.End() != RequestEnd::Refused) {
     co_await UntilWorthAsking();
+    asked = co_await Ask(wanted);
   }
+  if (asked) co_return ShowSearchInfo(*asked);
   ToastManager::Refuse(engine::Texts::Of("friends-not-found"));
   Redraw(Invite);
 }

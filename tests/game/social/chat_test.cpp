@@ -269,6 +269,20 @@ TEST_F(ChatScreen, AsksAgainForFriendRequestsAndForAPilot) {
   comesLate(protocol::GetProfileUserByID::kCode, "Search/Find", "Row0/InviteButton");
 }
 
+TEST_F(ChatScreen, ShowsOnlyThePilotWhoWasLookedForLast) {
+  ui.Tap("Tabs/Friends");
+  ui.Tap("SubTabs/Invite");
+  server.Behave({.seconds = 1});
+  const ExpectedErrors unknown([](std::string_view line) { return line.ends_with("for ea"); });
+  for (const char* id : {"90003", "nobody"}) {
+    Driver::Find("Search/Field")->Get<engine::InputField>()->SetText(id);
+    ui.Tap("Search/Find");
+    ui.Seconds(0.3f);
+  }
+  EXPECT_TRUE(ui.Until([] { return ToastSays("No pilot has this ID"); }));
+  EXPECT_FALSE(ui.Find("Row0/InviteButton"));
+}
+
 TEST_F(ChatScreen, RisesAboveTheKeyboardRefreshesItselfAndOpensProfiles) {
   const auto inputHeight = [] { return Driver::PlaceOf(*Driver::Find("Bar/Input")).y; };
   const auto keyboard = [&](float height) {

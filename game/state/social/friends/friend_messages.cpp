@@ -2,7 +2,6 @@
 
 #include "engine/object/scoped.h"
 #include "engine/text/texts.h"
-#include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_record.h"
@@ -69,12 +68,6 @@ const OnPush<protocol::GetFriendList> getFriendListRes([](const protocol::Friend
 const OnReply<protocol::GetFriendRequestList> getFriendRequestList([](const auto&, auto list) {
   for (protocol::FriendRequestInfo& one : list.arr) one.n = PlayerName(one.n, one.u);
   FriendNews().onRequestFriendListAction.Raise(list.arr);
-});
-
-const OnReply<protocol::GetProfileUserByID> getSearchInfoRes([](const auto&, auto found) {
-  engine::LogInfo("found a user: " + ForLog(protocol::Write(found).Write()));
-  found.p.n = PlayerName(found.p.n, found.p.id);
-  FriendNews().onShowSearchUserAction.Raise(found);
 });
 
 const AfterLogin readFriends(LoginRead::Others, [] { ChatWSExtension::SendGetFriendList(); });

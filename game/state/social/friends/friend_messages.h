@@ -12,7 +12,6 @@ constexpr int kEnergyOfGift = 2;
 struct FriendEvents {
   engine::Event<> onFriendListAction;  // FriendInfomation::Friends is new
   engine::Event<const std::vector<protocol::FriendRequestInfo>&> onRequestFriendListAction;
-  engine::Event<const protocol::SearchUserInfo&> onShowSearchUserAction;
 };
 FriendEvents& FriendNews();
 
