@@ -16,6 +16,7 @@
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/map_suggestion.h"
 #include "game/state/progress/stages/tutorial_manager.h"
+#include "game/ui/kit/arrivals_shown.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::home {
@@ -183,9 +184,8 @@ class FleetInvitation : public engine::Component {
     engine::Prefs().Set(kGiven, 1);
   }
   bool IsPlayerFree() const {
-    const BackSystem& back = *BackSystem::Instance();
     const bool isOnScreen = std::abs(object->WorldPosition().x) < engine::Canvas::kReference.x / 200;
-    return isOnScreen && FrontInView() == Front::Chapter && back.isBackSystemFree() && !back.isLock() &&
+    return isOnScreen && FrontInView() == Front::Chapter && kit::IsNothingOpen() &&
            !chapter::ChapterSavingManager::GetPlayingData().HoldsRun();
   }
 };
