@@ -43,14 +43,8 @@ const AccountRecord<int> countedSocks("seasonPoints");
 
 // Socks of paid packs, which an earlier version had not reported yet.
 void GrantOwedSocks() {
-  constexpr char kOwed[] = "unreportedEventPoints";
-  engine::Json::Map& assets = AccountData::Now().assets;
-  const engine::Json* found = assets.Find(kOwed);
-  if (!found) return;
-  const engine::Json owed = *found;
-  assets.Remove(kOwed);
-  for (const engine::Json& points : owed.Items())
-    CurrencyDataSystem::ChangeCurrency(RewardItem::NoelSock, points.Int());
+  for (const int points : AccountRecord<std::vector<int>>("unreportedEventPoints").Take())
+    CurrencyDataSystem::ChangeCurrency(RewardItem::NoelSock, points);
 }
 
 // From here on the manager exists, and asks for its badge after spending and chests.

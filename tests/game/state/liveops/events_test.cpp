@@ -289,6 +289,17 @@ TEST_F(LiveEvents, ChristmasThatWasPaidForInAnEarlierVersionGoesOnAndItsLeftover
   EXPECT_EQ(MailedEvents().count("event-christmas"), 1);
 }
 
+TEST_F(LiveEvents, SocksThatAnEarlierVersionOwesComeOnceAfterTheUpdate) {
+  ReadAll();
+  AccountData::Now().assets["unreportedEventPoints"] = engine::Json::List{30, 12};
+  for (int logins = 0; logins < 2; ++logins) {
+    GoOffline();
+    ASSERT_TRUE(GoOnline());
+    ReadAll();
+    EXPECT_EQ(Season().eventPoint, 42);
+  }
+}
+
 TEST_F(LiveEvents, TwoPaymentsBuyTwoChristmasesThoughTheServerHasNotHeardOfTheFirst) {
   constexpr const char* kBought = protocol::BuyHalloween<HalloweenEventType::Noel>::kCode;
   ReadAll();
