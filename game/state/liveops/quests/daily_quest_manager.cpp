@@ -48,9 +48,9 @@ const ReadIfUnlisted<protocol::ClaimWeeklyQuest, protocol::ClaimWeeklyReward> we
 const OnReply<protocol::DailyVideo> dailyVideoCounted([](const auto&, const auto&) {
   DailyQuestManager::Get().SetQuestInsideHome(QuestInHome::WatchDailyVideo);
 });
-constexpr int kEnergyOfDay = 8, kDroneOfDay = 10;
-// Whether the server has counted one shows in the weekly quest.
-constexpr int kDailyVideoOfWeek = 5;
+// Quests by their places in the daily and the weekly list.
+constexpr int kEnergyOfDay = 8, kDroneOfDay = 10, kDailyVideoOfWeek = 5;
+// Whether the server has counted a video shows in the weekly quest.
 const OrderKind<protocol::DailyVideo> dailyVideos(
     "dailyVideo", {.what = OrderFor::Claim,
                    .done =
@@ -143,7 +143,7 @@ void DailyQuestManager::GetData(const protocol::DailyQuestData& told) {
   Ready1 = true;
 }
 
-// By what was done today and the server has yet to hear of.
+// Completes the quest if its deed was reported today, but is missing in what the server has told.
 template <class Done>
 void DailyQuestManager::CompleteUncounted(int dailyQuest) {
   const bool isCounted = GetCurrentCount(DailyQuest::Daily).at(dailyQuest) > 0;
