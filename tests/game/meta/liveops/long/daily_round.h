@@ -4,6 +4,7 @@
 
 #include "game/services/ads/ads_manager.h"
 #include "game/state/chapter/player_data_manager.h"
+#include "game/state/chapter/profile_rewards.h"
 #include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
@@ -129,6 +130,7 @@ struct DailyRound : OnlineTest {
     const int next = talents.GetTotalSubTalentUnlockLevel();
     const chapter::SubTalentConfig& talent = talents.Config().GetSubTalentConfig(next);
     chapter::PlayerDataManager::Instance()->AddExp(10'000);
+    for (const rewards::GiftData& gift : chapter::ClaimLevelReward()) ledger.GainInChapter(gift);
     chapter::ChapterCurrency::Change(rewards::CurrencyType::Gold, talent.cost);
     EXPECT_TRUE(talents.CreateRequestUnlockTalent(talent.talentType, next));
   }
