@@ -99,7 +99,7 @@ struct FriendInfoArray {
   FIELDS(arr);
 };
 struct GetFriendList {
-  HEARD_REQUEST("{", kFlat, FriendInfoArray);
+  REQUEST("{", kFlat, FriendInfoArray);
 };
 
 struct FriendRequestInfo {

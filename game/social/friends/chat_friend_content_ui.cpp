@@ -68,7 +68,7 @@ void ChatFriendContentUI::SetNoti(bool hasUnread, bool hasRequests) {
 void ChatFriendContentUI::ActiveATab(int tab) {
   const bool isNew = std::exchange(tabCurrent, tab) != tab;
   HideChatFriendUI();
-  if (tab == Friend) ChatWSExtension::SendGetFriendList();  // gifts have come meanwhile
+  if (tab == Friend) AskUntilTold(protocol::GetFriendList{});  // gifts have come meanwhile
   if (!isNew) return;
   found.reset();
   searching.Stop();
@@ -76,7 +76,7 @@ void ChatFriendContentUI::ActiveATab(int tab) {
   constexpr const char* kEmpty[] = {"friends-none", "friends-no-requests", "friends-ask-for-id"};
   kit::View(list->empty.Get()).SetText("Text", engine::Wording::Key(kEmpty[tab]));
   list->Show(Count(), {this, &ChatFriendContentUI::Fill});
-  UpdateTotalEnergyUI();
+  Redraw(static_cast<Tabs>(tab));
   if (tab != Request) return;
   AskUntilTold(protocol::GetFriendRequestList{});
   if (Count() == 0) list->ShowWaiting();
@@ -89,7 +89,8 @@ size_t ChatFriendContentUI::Count() const {
 
 void ChatFriendContentUI::Redraw(Tabs changed) {
   if (changed != tabCurrent) return;
-  list->Refresh(Count());
+  const bool isKnown = tabCurrent != Friend || FriendInfomation::AreKnown();
+  isKnown ? list->Refresh(Count()) : list->ShowWaiting();
   UpdateTotalEnergyUI();
 }
 

@@ -153,7 +153,7 @@ TEST_F(ChatScreen, FriendsAreMadeGiveEnergyOnceAndTalkInPrivate) {
   ui.Back();
   ui.WaitFor("Row0/Talk");
   engine::Objects().FindFirst<ChatFriendContentUI>()->ReceiveEnergyEvent(FriendInfomation::Friends()[0].u);
-  ChatWSExtension::SendGetFriendList();
+  Ask(protocol::GetFriendList{});
   ASSERT_TRUE(Settle());
   EXPECT_EQ(server.Number("energy"), energy + 2);
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), 2);
@@ -269,6 +269,22 @@ TEST_F(ChatScreen, AsksAgainForFriendRequestsAndForAPilot) {
   comesLate(protocol::GetProfileUserByID::kCode, "Search/Find", "Row0/InviteButton");
 }
 
+struct ChatWithoutFriendList : ChatScreen {
+  void SetUp() override {
+    server.Ignore(protocol::GetFriendList::kCode);
+    ChatScreen::SetUp();
+  }
+};
+
+TEST_F(ChatWithoutFriendList, WaitsAndAsksAgain) {
+  ChatWSExtension::SendInvite("90003");
+  ui.Tap("Tabs/Friends");
+  ui.Tap("SubTabs/Friend");
+  EXPECT_TRUE(ui.Until([&] { return ui.Find("Entries/Offline/Waiting"); }, 1));
+  server.Ignore(protocol::GetFriendList::kCode, false);
+  EXPECT_TRUE(ui.Until([&] { return ui.Find("Row0/Talk"); }, 15));
+}
+
 TEST_F(ChatScreen, ShowsOnlyThePilotWhoWasLookedForLast) {
   ui.Tap("Tabs/Friends");
   ui.Tap("SubTabs/Invite");
@@ -358,7 +374,7 @@ TEST_F(ChatScreen, RejectsShowsRelationsAndExchangesAllGifts) {
   ui.Tap("Gifts/All");
   EXPECT_TRUE(gifted("90002"));
   EXPECT_EQ(server.Number("energy"), energy + 4);
-  ChatWSExtension::SendGetFriendList();
+  Ask(protocol::GetFriendList{});
   ASSERT_TRUE(Settle());
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
 }

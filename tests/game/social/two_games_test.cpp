@@ -65,17 +65,18 @@ void MeetTheOther(OneOfTwo& /*one*/) {
       &Login::Get(), [&](const std::vector<protocol::FriendRequestInfo>& all) {
         if (std::ranges::count(all, other, &protocol::FriendRequestInfo::u)) SendAcceptFriendRequest(other);
       });
-  ASSERT_TRUE(AskUntil([] { Ask(protocol::GetFriendRequestList{}), SendGetFriendList(); },
+  ASSERT_TRUE(AskUntil([] { Ask(protocol::GetFriendRequestList{}), Ask(protocol::GetFriendList{}); },
                        [&] { return FriendInfomation::IsFriend(other); }));
   Chat().idFriendShare = other;
   Exchange(ChatType::FRIEND, "こんにちは");
 
   SendGiftEnergyRequest(other);
-  ASSERT_TRUE(AskUntil(SendGetFriendList, [] { return FriendInfomation::GetAllEnergy() == 2; }));
+  ASSERT_TRUE(
+      AskUntil([] { Ask(protocol::GetFriendList{}); }, [] { return FriendInfomation::GetAllEnergy() == 2; }));
   SendReceiveEnergyRequest(other);
   SendGiftEnergyRequest(other);  // a second one on the same day is not delivered
   Exchange(ChatType::FRIEND, "thanks");
-  SendGetFriendList();
+  Ask(protocol::GetFriendList{});
   ASSERT_TRUE(Settle());
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
   SeeProfileAndRank(other);

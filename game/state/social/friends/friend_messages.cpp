@@ -5,14 +5,14 @@
 #include "engine/value/text.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_record.h"
-#include "game/net/session/replies.h"
-#include "game/net/session/reports.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/social/chat/player_texts.h"
 
 namespace game::social {
 namespace {
 
 engine::Scoped<std::vector<FriendInfo>> friends(engine::Scope::Account);
+engine::Scoped<bool> areKnown(engine::Scope::Account);
 engine::Scoped<FriendEvents> friendEvents(engine::Scope::App);
 
 // Whose gifts were taken today, until a list shows it: the server may not have heard of it when it is asked.
@@ -37,16 +37,17 @@ void MarkGiftAsTaken(FriendInfo& from) {
   takenGifts.Set(taken);
 }
 
-// The next list shows that the server has heard of a taken gift. What a later one offers is another gift.
+// The next list shows that the server has heard of a taken gift. What a later one offers is another gift. One
+// that is on its way already may not show it yet.
 engine::Routine ReadOnceTold() {
   co_await engine::Until([] { return !Reports::AreAnyDue(); });
-  ChatWSExtension::SendGetFriendList();
+  while (!co_await Ask(protocol::GetFriendList{})) co_await UntilWorthAsking();
 }
 
-const OnPush<protocol::GetFriendList> getFriendListRes([](const protocol::FriendInfoArray& list) {
+const OnReply<protocol::GetFriendList> getFriendListRes([](const auto&, const auto& list) {
   const TakenGifts taken = TakenToday();
   TakenGifts unheard{.day = taken.day};
-  *friends = list.arr;
+  *friends = list.arr, *areKnown = true;
   for (FriendInfo& one : *friends) {
     one.n = PlayerName(one.n, one.u), one.t = CleanText(one.t);
     if (std::ranges::count(taken.from, one.u) > 0 && !std::exchange(one.re, true))
@@ -70,7 +71,7 @@ const OnReply<protocol::GetFriendRequestList> getFriendRequestList([](const auto
   FriendNews().onRequestFriendListAction.Raise(list.arr);
 });
 
-const AfterLogin readFriends(LoginRead::Others, [] { ChatWSExtension::SendGetFriendList(); });
+const AfterLogin readFriends(LoginRead::Others, [] { AskUntilTold(protocol::GetFriendList{}); });
 
 }  // namespace
 
@@ -79,6 +80,7 @@ FriendEvents& FriendNews() { return *friendEvents; }
 namespace FriendInfomation {
 
 std::vector<FriendInfo>& Friends() { return *friends; }
+bool AreKnown() { return *areKnown; }
 
 FriendInfo* Find(const std::string& id) {
   const auto found = std::ranges::find(Friends(), id, &FriendInfo::u);
@@ -100,7 +102,6 @@ std::string OfflineText(const std::string& time) {
 
 namespace ChatWSExtension {
 
-bool SendGetFriendList() { return Send(protocol::GetFriendList{}); }
 bool SendInvite(const std::string& id) { return Send(protocol::InviteFriend{id}); }
 bool SendAcceptFriendRequest(const std::string& id) { return Send(protocol::AcceptFriendRequest{id}); }
 bool SendRejectFriendRequest(const std::string& id) { return Send(protocol::RejectFriendRequest{id}); }

@@ -17,6 +17,7 @@ FriendEvents& FriendNews();
 
 namespace FriendInfomation {
 std::vector<FriendInfo>& Friends();  // as last received; asked for after every login
+bool AreKnown();                     // a list has been received
 FriendInfo* Find(const std::string& id);
 inline bool IsFriend(const std::string& id) { return Find(id); }
 int GetAllEnergy();                                // of the gifts that wait
@@ -24,7 +25,6 @@ std::string OfflineText(const std::string& time);  // "3-h" is "Offline 3h ago"
 }  // namespace FriendInfomation
 
 namespace ChatWSExtension {
-bool SendGetFriendList();
 bool SendInvite(const std::string& id);
 bool SendAcceptFriendRequest(const std::string& id);
 bool SendRejectFriendRequest(const std::string& id);

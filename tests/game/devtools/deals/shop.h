@@ -147,7 +147,7 @@ Deal FriendsEnergyDeal(const std::string& name, const char* message, std::functi
               },
           .marks =
               [](TestServer& server) {
-                social::ChatWSExtension::SendGetFriendList();
+                Ask(protocol::GetFriendList{});
                 Settle();
                 return Holdings{{"received", KeptBy(server, "friends/friends/90001/receivedOn")}};
               }};

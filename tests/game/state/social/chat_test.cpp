@@ -91,10 +91,10 @@ TEST_F(Chatting, AHistoryOnItsWayDoesNotHideANewPost) {
 TEST_F(Chatting, AListOnItsWayDoesNotOfferATakenGiftAgain) {
   ASSERT_TRUE(GoOnline());
   ChatWSExtension::SendInvite("90001");
-  ChatWSExtension::SendGetFriendList();
+  Ask(protocol::GetFriendList{});
   ASSERT_TRUE(Settle());
   ASSERT_EQ(FriendInfomation::GetAllEnergy(), 2);
-  ChatWSExtension::SendGetFriendList();
+  Ask(protocol::GetFriendList{});
   ChatWSExtension::SendAndRecvAllEnergyRequest();
   ASSERT_TRUE(Settle());
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
@@ -109,12 +109,12 @@ TEST_F(Chatting, AGiftThatComesWhileTheListIsOpenIsNotTakenUnpaid) {
         [&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[giver].giftWaits = hasGiven; });
   };
   befriend(false);
-  ChatWSExtension::SendGetFriendList();
+  Ask(protocol::GetFriendList{});
   ASSERT_TRUE(Settle());
   befriend(true);
   ChatWSExtension::SendAndRecvAllEnergyRequest();
   ASSERT_TRUE(Settle());
-  ChatWSExtension::SendGetFriendList();
+  Ask(protocol::GetFriendList{});
   ASSERT_TRUE(Settle());
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), kEnergyOfGift);
 
@@ -129,7 +129,7 @@ TEST_F(Chatting, AGiftThatComesWhileTheListIsOpenIsNotTakenUnpaid) {
     ASSERT_TRUE(GoOnline() && Settle());
     EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
     befriend(true);  // he gives once a day, and the last gift was yesterday's
-    ChatWSExtension::SendGetFriendList();
+    Ask(protocol::GetFriendList{});
     ASSERT_TRUE(Settle());
     EXPECT_EQ(FriendInfomation::GetAllEnergy(), kEnergyOfGift) << isReportLost;
   }
@@ -144,7 +144,7 @@ TEST_F(Chatting, WhatOthersGaveWhileTheLineWasBrokenIsNotTakenWithTheCollectedGi
         [&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[id].giftWaits = true; });
   };
   friendGives("user early");
-  ChatWSExtension::SendGetFriendList();
+  Ask(protocol::GetFriendList{});
   ASSERT_TRUE(Settle());
   server.Guide([](const std::string& code) {
     return standin::Passage{.arrives = code != protocol::SendAndRecvAllEnergy::kCode};
@@ -156,7 +156,7 @@ TEST_F(Chatting, WhatOthersGaveWhileTheLineWasBrokenIsNotTakenWithTheCollectedGi
   Restart();
   ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), kEnergyOfGift);
-  ChatWSExtension::SendGetFriendList();
+  Ask(protocol::GetFriendList{});
   ASSERT_TRUE(Settle());
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), kEnergyOfGift);
 }
