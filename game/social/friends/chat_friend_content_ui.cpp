@@ -68,7 +68,8 @@ void ChatFriendContentUI::SetNoti(bool hasUnread, bool hasRequests) {
 void ChatFriendContentUI::ActiveATab(int tab) {
   const bool isNew = std::exchange(tabCurrent, tab) != tab;
   HideChatFriendUI();
-  if (tab == Friend) AskUntilTold(protocol::GetFriendList{});  // gifts have come meanwhile
+  // Gifts and friends have come meanwhile, perhaps after a list that is still on its way was written.
+  if (tab == Friend) Ask(protocol::GetFriendList{});
   if (!isNew) return;
   found.reset();
   searching.Stop();

@@ -285,6 +285,17 @@ TEST_F(ChatWithoutFriendList, WaitsAndAsksAgain) {
   EXPECT_TRUE(ui.Until([&] { return ui.Find("Row0/Talk"); }, 15));
 }
 
+TEST_F(ChatScreen, ShowsAFriendWhoIsAcceptedWhileAListIsOnItsWay) {
+  server.Guide([](const std::string& code) {
+    return standin::Passage{.seconds = code == protocol::GetFriendList::kCode ? 3.f : 0};
+  });
+  ui.Tap("Tabs/Friends");
+  ui.Tap("SubTabs/Request");
+  ui.Tap("Row0/Accept");
+  ui.Tap("SubTabs/Friend");
+  EXPECT_TRUE(ui.Until([&] { return ui.Find("Row0/Talk"); }, 10));
+}
+
 TEST_F(ChatScreen, ShowsOnlyThePilotWhoWasLookedForLast) {
   ui.Tap("Tabs/Friends");
   ui.Tap("SubTabs/Invite");
