@@ -64,7 +64,7 @@ struct HangarRound : Hangar, testing::WithParamInterface<bool> {
     ui.TapAt(ui.PlaceOf(*cell->object));
   }
   void WaitForServer() {
-    const auto isDone = [] { return AccountData::Now().changes.orders.empty(); };
+    const auto isDone = [] { return Login::Get().IsOnline() && AccountData::Now().changes.orders.empty(); };
     EXPECT_TRUE(ui.Until(isDone, 10 * kLongestWait));
     ui.Seconds(0.7f);
   }
@@ -148,6 +148,7 @@ struct HangarRound : Hangar, testing::WithParamInterface<bool> {
   }
   void OpenChests() {
     CanvasPopup::instance()->Show("ShowDialogIAP", rewards::ShopChoice{rewards::ShopChoice::kChests});
+    WaitForServer();
     Tap("RareChest/Key");
     for (const std::string ten : {"Ten/OpenTen", "SetChest/OpenTen"}) {
       SkipChests();
