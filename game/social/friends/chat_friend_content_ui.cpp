@@ -68,8 +68,7 @@ void ChatFriendContentUI::SetNoti(bool hasUnread, bool hasRequests) {
 void ChatFriendContentUI::ActiveATab(int tab) {
   const bool isNew = std::exchange(tabCurrent, tab) != tab;
   HideChatFriendUI();
-  // Gifts and friends have come meanwhile, perhaps after a list that is still on its way was written.
-  if (tab == Friend) Ask(protocol::GetFriendList{});
+  if (tab == Friend) ChatWSExtension::SendGetFriendList();  // gifts and friends have come meanwhile
   if (!isNew) return;
   found.reset();
   searching.Stop();

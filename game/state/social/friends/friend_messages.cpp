@@ -37,8 +37,7 @@ void MarkGiftAsTaken(FriendInfo& from) {
   takenGifts.Set(taken);
 }
 
-// The next list shows that the server has heard of a taken gift. What a later one offers is another gift. One
-// that is on its way already may not show it yet.
+// The next list shows that the server has heard of a taken gift. What a later one offers is another gift.
 engine::Routine ReadOnceTold() {
   co_await engine::Until([] { return !Reports::AreAnyDue(); });
   while (!co_await Ask(protocol::GetFriendList{})) co_await UntilWorthAsking();
@@ -62,7 +61,7 @@ const OnReply<protocol::GetFriendList> getFriendListRes([](const auto&, const au
     for (const std::string& id : unheard.from) Report(protocol::ReceiveEnergy{id});
   Unlisted<protocol::SendAndRecvAllEnergy>(
       [&](const auto&, int64_t) { return unheard.from.empty() || haveOthersGiven; });
-  if (!unheard.from.empty() && Reports::AreAnyDue()) engine::App().Keep(ReadOnceTold());
+  if (!unheard.from.empty() && Reports::AreAnyDue()) ChatWSExtension::SendGetFriendList();
   FriendNews().onFriendListAction.Raise();
 });
 
@@ -71,7 +70,7 @@ const OnReply<protocol::GetFriendRequestList> getFriendRequestList([](const auto
   FriendNews().onRequestFriendListAction.Raise(list.arr);
 });
 
-const AfterLogin readFriends(LoginRead::Others, [] { AskUntilTold(protocol::GetFriendList{}); });
+const AfterLogin readFriends(LoginRead::Others, &ChatWSExtension::SendGetFriendList);
 
 }  // namespace
 
@@ -102,6 +101,7 @@ std::string OfflineText(const std::string& time) {
 
 namespace ChatWSExtension {
 
+void SendGetFriendList() { engine::App().Keep(ReadOnceTold()); }
 bool SendInvite(const std::string& id) { return Send(protocol::InviteFriend{id}); }
 bool SendAcceptFriendRequest(const std::string& id) { return Send(protocol::AcceptFriendRequest{id}); }
 bool SendRejectFriendRequest(const std::string& id) { return Send(protocol::RejectFriendRequest{id}); }
@@ -115,13 +115,13 @@ bool SendGiftEnergyRequest(const std::string& id) {
 void SendReceiveEnergyRequest(const std::string& id) {
   Report(protocol::ReceiveEnergy{id});
   if (FriendInfo* from = FriendInfomation::Find(id)) MarkGiftAsTaken(*from);
-  engine::App().Keep(ReadOnceTold());
+  ChatWSExtension::SendGetFriendList();
 }
 
 void SendAndRecvAllEnergyRequest() {
   Report(protocol::SendAndRecvAllEnergy{});
   for (FriendInfo& one : FriendInfomation::Friends()) one.se = true, MarkGiftAsTaken(one);
-  engine::App().Keep(ReadOnceTold());
+  ChatWSExtension::SendGetFriendList();
 }
 
 }  // namespace ChatWSExtension
