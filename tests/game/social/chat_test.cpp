@@ -296,6 +296,16 @@ TEST_F(ChatScreen, ShowsAFriendWhoIsAcceptedWhileAListIsOnItsWay) {
   EXPECT_TRUE(ui.Until([&] { return ui.Find("Row0/Talk"); }, 10));
 }
 
+TEST_F(ChatScreen, ShowsAFriendsWholeLevelWhereItsWordIsLong) {
+  engine::Texts::Get().SetLanguage("ar");
+  ChatWSExtension::SendInvite("90001");
+  ui.Tap("Tabs/Friends");
+  ui.WaitFor("Row0/Talk");
+  const engine::TextLayout& name = Driver::Find("Row0/Name")->Get<engine::Label>()->Laid();
+  EXPECT_EQ(std::ranges::max(name.glyphs, {}, &engine::PlacedGlyph::character).character,
+            name.Characters() - 1);
+}
+
 TEST_F(ChatScreen, ShowsOnlyThePilotWhoWasLookedForLast) {
   ui.Tap("Tabs/Friends");
   ui.Tap("SubTabs/Invite");
