@@ -296,6 +296,17 @@ TEST_F(ChatScreen, ShowsAFriendWhoIsAcceptedWhileAListIsOnItsWay) {
   EXPECT_TRUE(ui.Until([&] { return ui.Find("Row0/Talk"); }, 10));
 }
 
+TEST_F(ChatScreen, ShowsAFriendWhoIsAcceptedThoughTheNextListIsLost) {
+  ui.Tap("Tabs/Friends");
+  ui.Tap("SubTabs/Request");
+  ui.Tap("Row0/Accept");
+  server.Ignore(protocol::GetFriendList::kCode);
+  ui.Tap("SubTabs/Friend");
+  ui.Seconds(1);
+  server.Ignore(protocol::GetFriendList::kCode, false);
+  EXPECT_TRUE(ui.Until([&] { return ui.Find("Row0/Talk"); }, 15));
+}
+
 TEST_F(ChatScreen, ShowsAFriendsWholeLevelWhereItsWordIsLong) {
   engine::Texts::Get().SetLanguage("ar");
   ChatWSExtension::SendInvite("90001");
