@@ -307,6 +307,19 @@ TEST_F(ChatScreen, ShowsAFriendWhoIsAcceptedThoughTheNextListIsLost) {
   EXPECT_TRUE(ui.Until([&] { return ui.Find("Row0/Talk"); }, 15));
 }
 
+TEST_F(ChatScreen, AsksOnceForTheFriendsAfterManyLooksOffline) {
+  GoOffline();
+  for (int look = 0; look < 5; ++look) ui.Tap("Tabs/World"), ui.Tap("Tabs/Friends");
+  int lists = 0;
+  server.Guide([&](const std::string& code) {
+    lists += code == protocol::GetFriendList::kCode;
+    return standin::Passage();
+  });
+  ASSERT_TRUE(GoOnline());
+  ui.Seconds(15);
+  EXPECT_EQ(lists, 1);
+}
+
 TEST_F(ChatScreen, ShowsAFriendsWholeLevelWhereItsWordIsLong) {
   engine::Texts::Get().SetLanguage("ar");
   ChatWSExtension::SendInvite("90001");

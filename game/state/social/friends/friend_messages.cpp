@@ -101,7 +101,12 @@ std::string OfflineText(const std::string& time) {
 
 namespace ChatWSExtension {
 
-void SendGetFriendList() { engine::App().Keep(ReadOnceTold()); }
+void SendGetFriendList() {
+  static engine::Scoped<engine::RunningRoutine> reading(engine::Scope::App);
+  reading->Stop();
+  *reading = engine::App().Keep(ReadOnceTold());
+}
+
 bool SendInvite(const std::string& id) { return Send(protocol::InviteFriend{id}); }
 bool SendAcceptFriendRequest(const std::string& id) { return Send(protocol::AcceptFriendRequest{id}); }
 bool SendRejectFriendRequest(const std::string& id) { return Send(protocol::RejectFriendRequest{id}); }

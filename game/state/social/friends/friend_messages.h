@@ -25,7 +25,7 @@ std::string OfflineText(const std::string& time);  // "3-h" is "Offline 3h ago"
 }  // namespace FriendInfomation
 
 namespace ChatWSExtension {
-// Asks until the list has come. Each call asks anew: a list that is on its way already may be older.
+// Asks until the list has come. Each call begins anew: a list that is on its way already may be older.
 void SendGetFriendList();
 bool SendInvite(const std::string& id);
 bool SendAcceptFriendRequest(const std::string& id);
