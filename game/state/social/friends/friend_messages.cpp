@@ -14,6 +14,7 @@ namespace {
 engine::Scoped<std::vector<FriendInfo>> friends(engine::Scope::Account);
 engine::Scoped<bool> areKnown(engine::Scope::Account);
 engine::Scoped<FriendEvents> friendEvents(engine::Scope::App);
+engine::Scoped<engine::RunningRoutine> readingList(engine::Scope::App);
 
 // Whose gifts were taken today, until a list shows it: the server may not have heard of it when it is asked.
 // It is saved in one write with their energy.
@@ -102,9 +103,8 @@ std::string OfflineText(const std::string& time) {
 namespace ChatWSExtension {
 
 void SendGetFriendList() {
-  static engine::Scoped<engine::RunningRoutine> reading(engine::Scope::App);
-  reading->Stop();
-  *reading = engine::App().Keep(ReadOnceTold());
+  readingList->Stop();
+  *readingList = engine::App().Keep(ReadOnceTold());
 }
 
 bool SendInvite(const std::string& id) { return Send(protocol::InviteFriend{id}); }
@@ -124,6 +124,13 @@ void SendReceiveEnergyRequest(const std::string& id) {
 }
 
 void SendAndRecvAllEnergyRequest() {
+  if (readingList->Running()) {  // "all" would also take, unpaid, the gifts that it is about to show
+    for (const FriendInfo& one : FriendInfomation::Friends()) {
+      if (!one.se) SendGiftEnergyRequest(one.u);
+      if (!one.re) SendReceiveEnergyRequest(one.u);
+    }
+    return;
+  }
   Report(protocol::SendAndRecvAllEnergy{});
   for (FriendInfo& one : FriendInfomation::Friends()) one.se = true, MarkGiftAsTaken(one);
   ChatWSExtension::SendGetFriendList();

@@ -135,6 +135,23 @@ TEST_F(Chatting, AGiftThatComesWhileTheListIsOpenIsNotTakenUnpaid) {
   }
 }
 
+TEST_F(Chatting, AGiftInAListOnItsWayIsNotTakenUnpaid) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  std::string giver;
+  server.With([&](standin::Accounts& accounts) { giver = accounts.Make("user giver").id; });
+  server.AsPlayer(
+      [&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[giver].giftWaits = true; });
+  server.Guide([](const std::string& code) {
+    return standin::Passage{.isAnswered = code != protocol::GetFriendList::kCode};
+  });
+  ChatWSExtension::SendGetFriendList();
+  ASSERT_TRUE(Settle());
+  ChatWSExtension::SendAndRecvAllEnergyRequest();
+  ASSERT_TRUE(Settle());
+  server.Guide({});
+  EXPECT_TRUE(TickUntil([] { return FriendInfomation::GetAllEnergy() == kEnergyOfGift; }));
+}
+
 TEST_F(Chatting, WhatOthersGaveWhileTheLineWasBrokenIsNotTakenWithTheCollectedGifts) {
   ASSERT_TRUE(GoOnline());
   const auto friendGives = [&](const std::string& key) {
