@@ -129,10 +129,10 @@ void SendAndRecvAllEnergyRequest() {
       if (!one.se) SendGiftEnergyRequest(one.u);
       if (!one.re) SendReceiveEnergyRequest(one.u);
     }
-    return;
+  } else {
+    Report(protocol::SendAndRecvAllEnergy{});
+    for (FriendInfo& one : FriendInfomation::Friends()) one.se = true, MarkGiftAsTaken(one);
   }
-  Report(protocol::SendAndRecvAllEnergy{});
-  for (FriendInfo& one : FriendInfomation::Friends()) one.se = true, MarkGiftAsTaken(one);
   ChatWSExtension::SendGetFriendList();
 }
 

@@ -152,6 +152,26 @@ TEST_F(Chatting, AGiftInAListOnItsWayIsNotTakenUnpaid) {
   EXPECT_TRUE(TickUntil([] { return FriendInfomation::GetAllEnergy() == kEnergyOfGift; }));
 }
 
+TEST_F(Chatting, AListOnItsWayDoesNotOfferToGiveAgain) {
+  ASSERT_TRUE(GoOnline());
+  std::string taker;
+  server.With([&](standin::Accounts& accounts) { taker = accounts.Make("user taker").id; });
+  server.AsPlayer([&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[taker]; });
+  ChatWSExtension::SendGetFriendList();
+  ASSERT_TRUE(TickUntil([&] { return FriendInfomation::Find(taker); }));
+  std::atomic<bool> isAsked = false;
+  server.Guide([&](const std::string& code) {
+    const bool isList = code == protocol::GetFriendList::kCode;
+    isAsked = isAsked || isList;
+    return standin::Passage{.seconds = isList ? 0.2f : 0};
+  });
+  ChatWSExtension::SendGetFriendList();
+  ASSERT_TRUE(TickUntil([&] { return isAsked.load(); }));
+  ChatWSExtension::SendAndRecvAllEnergyRequest();
+  ASSERT_TRUE(Settle());
+  EXPECT_TRUE(FriendInfomation::Find(taker)->se);
+}
+
 TEST_F(Chatting, WhatOthersGaveWhileTheLineWasBrokenIsNotTakenWithTheCollectedGifts) {
   ASSERT_TRUE(GoOnline());
   const auto friendGives = [&](const std::string& key) {
