@@ -181,6 +181,7 @@ void ChatFriendContentUI::ClaimEnergy(int amount, std::function<void()> tellServ
 }
 
 void ChatFriendContentUI::GetAllAndSendAllEnergy() {
+  if (!RequireOnline()) return;
   if (const int total = FriendInfomation::GetAllEnergy(); total > 0)
     return ClaimEnergy(total, &ChatWSExtension::SendAndRecvAllEnergyRequest);
   ChatWSExtension::SendAndRecvAllEnergyRequest();

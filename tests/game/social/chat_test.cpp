@@ -422,6 +422,12 @@ TEST_F(ChatScreen, RejectsShowsRelationsAndExchangesAllGifts) {
   Ask(protocol::GetFriendList{});
   ASSERT_TRUE(Settle());
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
+
+  ui.Seconds(1);
+  ui.Back();
+  GoOffline();
+  ui.Tap("Gifts/All");
+  EXPECT_TRUE(ui.Until([] { return ToastSays("Please check your internet connection!"); }));
 }
 
 }  // namespace
