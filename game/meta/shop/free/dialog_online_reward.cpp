@@ -66,13 +66,19 @@ class DialogOnlineReward : public BasePopupUI {
   }
   static void Watch(int tier) {
     services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::OnlineReward,
-                                                   {&Online(), [tier] { Claim(tier, Way::Video); }});
+                                                   {&Online(), [tier] { Pay(tier, Way::Video); }});
   }
   static void Claim(int tier, Way way) {
-    if (!Online().CanClaim(tier, way)) return;
+    if (Online().CanClaim(tier, way)) Pay(tier, way);
+  }
+  // A watched video pays, also if the next day has begun meanwhile.
+  static void Pay(int tier, Way way) {
+    const auto mark = [=] {
+      if (Online().CanClaim(tier, way)) Online().MarkClaimed(tier, way);
+    };
     kit::ClaimFlow::Claim({.rewards = Manager::Draw(tier, way),
                            .reason = ConsumeGemPos::ONLINE_REWARD,
-                           .taken = {&Online(), [=] { Online().MarkClaimed(tier, way); }}});
+                           .taken = {&Online(), mark}});
   }
 
   int openedAt = 0;  // in seconds online

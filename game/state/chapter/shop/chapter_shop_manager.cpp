@@ -113,12 +113,13 @@ ShopOffer ChapterShopManager::GoldOffer(int stall) const {
 }
 
 Sale ChapterShopManager::BuyGold(int stall) {
-  return Sell(GoldOffer(stall), services::VideoPos::ShopGold, {this, [this, stall] { TakeGold(stall); }});
+  const ShopOffer offer = GoldOffer(stall);
+  return Sell(offer, services::VideoPos::ShopGold,
+              {this, [this, stall, gold = offer.goods] { TakeGold(stall, gold); }});
 }
 
-void ChapterShopManager::TakeGold(int stall) {
+void ChapterShopManager::TakeGold(int stall, const rewards::GiftData& gold) {
   const QFile::Together set;
-  const rewards::GiftData gold = GoldOffer(stall).goods;
   chapterShopData.AddBuyGold(stall);
   Grant({gold});
 }

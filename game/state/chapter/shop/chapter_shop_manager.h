@@ -74,7 +74,7 @@ class ChapterShopManager : public TSingleton<ChapterShopManager> {
 
  private:
   void TakeDaily(int slot);
-  void TakeGold(int stall);
+  void TakeGold(int stall, const rewards::GiftData& gold);
   void Grant(const Gifts& goods);
 
   int goldBase = 3000;

@@ -220,6 +220,25 @@ TEST_F(FreeRewards, AnOnlineTierPaysOnceEachWayAndTheDayStartsOver) {
   EXPECT_FALSE(online.IsClaimed(0, OnlineRewardTimeManager::Way::Normal));
 }
 
+TEST_F(FreeRewards, AVideoThatRunsOverMidnightPays) {
+  struct {
+    const char *dialog, *button;
+    RewardItem prize;
+  } const videos[] = {{"ShowDialogOnlineReward", "Tiers/Row0/Watch", RewardItem::Gold},
+                      {"ShowDialogRewardVideo", "Slots/Row0/Watch", RewardItem::Gem}};
+  for (const auto& [dialog, button, prize] : videos) {
+    OnlineRewardTimeManager::Instance()->secondsOnlineTime = 600;
+    const int before = Owned(prize);
+    Open(dialog);
+    const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+    ui.PassTime(clock.Today() + TimeSpan::Days(1) - clock.Now() - TimeSpan::Seconds(1));
+    WatchVideo(ui, button);
+    EXPECT_TRUE(ui.Until([&] { return Owned(prize) > before; })) << dialog;
+    ui.Seconds(1);
+    while (BackSystem::Instance()->getPopupAliveCount() > 0) ui.Back(), ui.Seconds(0.6f);
+  }
+}
+
 TEST_F(FreeRewards, TheOfflineOfferOutlastsTheRunningGameUntilItIsClaimed) {
   Sleep(TimeSpan::Minutes(1));
   Sleep(TimeSpan::Minutes(416));

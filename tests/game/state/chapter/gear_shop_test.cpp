@@ -153,6 +153,16 @@ TEST_F(GearAndShop, GoldIsFreeThenForAVideoThenForGems) {
   EXPECT_EQ(Has(CurrencyType::Gold), 1000 + 2 * 3157);
 }
 
+TEST_F(GearAndShop, AVideoThatRunsOverMidnightPaysTheGoldThatWasOffered) {
+  Finish([] { return Shop().BuyGold(0); });
+  const int before = Has(CurrencyType::Gold), offered = Shop().GoldOffer(0).goods.currencyNum;
+  ASSERT_EQ(Shop().BuyGold(0), Sale::WaitsForVideo);
+  PassTime(engine::TimeSpan::Days(1));
+  Shop().Open();
+  EXPECT_TRUE(TickUntil([&] { return Has(CurrencyType::Gold) > before; }));
+  EXPECT_EQ(Has(CurrencyType::Gold), before + offered);
+}
+
 TEST_F(GearAndShop, CratesOpenForVideosOnTheirTimers) {
   const auto watch = [this](int crate) { return Drawn([=] { return Crates::OpenByAds(crate); }); };
   EXPECT_EQ(watch(kRareCrate), (std::vector<Item>{{Type::Weapon, Name::LightBlade, Rarity::Common}}));
