@@ -132,8 +132,8 @@ bool ClaimAll(std::vector<std::string> ids) {
 std::vector<std::string> DeleteAll(const std::vector<std::string>& ids) {
   std::vector<std::string> kept, deleted;
   for (const std::string& id : ids) {
-    const MailData* mail = Listed(id);
-    (mail && HasUnclaimedGifts(*mail) ? kept : deleted).push_back(id);
+    // One that newer mails have pushed out of the list may still hold gifts.
+    if (const MailData* mail = Listed(id)) (HasUnclaimedGifts(*mail) ? kept : deleted).push_back(id);
   }
   if (!deleted.empty()) Report(protocol::DeleteMail{deleted});
   ReadAllMail(deleted);  // no badge for what is gone

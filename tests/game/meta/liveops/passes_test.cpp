@@ -205,6 +205,22 @@ TEST_F(PassScreens, MailsAreReadClaimedAndDeletedButGiftsStay) {
   ui.WaitFor("Area/Empty");
 }
 
+TEST_F(PassScreens, AMailThatNewerOnesPushOutOfTheListIsNotDeletedWithTheOthers) {
+  const auto giftsCome = [&](int count) {
+    server.AsPlayer([&](standin::Context& c) {
+      for (int i = 0; i < count; ++i) standin::SendMail(c, {.t = "Bonus", .m = "For you", .g = {{"Gem", 7}}});
+    });
+    ASSERT_TRUE(Await(Ask(protocol::Get100Mail{})));
+  };
+  giftsCome(100);
+  Open("ShowMailPopUp");
+  const size_t mails = server.Kept<standin::Mailbox>().mails.size() + 1;
+  giftsCome(1);
+  ui.Tap("DeleteAll");
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(server.Kept<standin::Mailbox>().mails.size(), mails);
+}
+
 TEST_F(PassScreens, AMailWithAnUnknownGiftSaysThatTheGameNeedsAnUpdate) {
   server.AsPlayer([](standin::Context& c) {
     c.Kept<standin::Mailbox>().mails.clear();
