@@ -64,7 +64,8 @@ class DailyShopBtn : public engine::Component {
 
   void Confirmed(engine::DateTime day) {
     if (Offer().isItemAvail()) return;
-    if (day != Daily::GetTargetTime())  // other goods lie there now
+    if (day != Daily::GetTargetTime() ||
+        day <= TimeFromToGoogle::Instance()->Now())  // other goods lie there now
       return ToastManager::Refuse(engine::Texts::Of("daily-store-refused"));
     if (Offer().IsAffordable()) return Request();
     ToastManager::Refuse(engine::Texts::Of("daily-store-no-" + engine::NameOf(Offer().Currency())));

@@ -75,6 +75,15 @@ TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackTheServerRefusesOrMi
   ui.Tap("Yes");
   ASSERT_TRUE(Settle());
   EXPECT_EQ(CurrencyDataSystem::Gem(), 100);
+
+  ui.Seconds(3);
+  server.Ignore("dsg");  // the new goods are still on their way
+  ui.Tap("Slot2/Buy");
+  PassTime(engine::TimeSpan::Days(1));
+  ui.Tap("Yes");
+  EXPECT_TRUE(SaysKey("daily-store-refused"));
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(CurrencyDataSystem::Gem(), 100);
 }
 
 TEST_F(ShopRefusals, VideoButtonsSayThatThereIsNoAdUnlessNoneIsNeeded) {
