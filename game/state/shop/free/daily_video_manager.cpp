@@ -141,6 +141,7 @@ void DailyVideoManager::WatchVideo(int slot) {
 
 void DailyVideoManager::AddVideoWatched(int slot) {
   if (!isDailyVideoAvail) return;
+  if (dailyVideo.dayStamp != DayStamp()) Load();  // it has run over midnight: it counts for the new day
   ++dailyVideo.videoWatched;
   for (int index = 0; index < std::ssize(DailyVideo::kMilestones); ++index) {
     if (dailyVideo.videoWatched == DailyVideo::kMilestones[index].need)

@@ -73,7 +73,7 @@ class DailyVideoManager : public DayKeeper<DailyVideoManager> {
   void onClaim(int slot);
   void ClaimProgress(int milestone);
 
-  void Init() override { After(0.2f, &DailyVideoManager::Load, engine::TimeKind::Real); }
+  void Init() override { After(0.2f, &DailyVideoManager::Load); }
   void Load();
   void UserLogOutEvent() override;
   void CheckVideoAvail();

@@ -239,6 +239,15 @@ TEST_F(FreeRewards, AVideoThatRunsOverMidnightPays) {
   }
 }
 
+TEST_F(FreeRewards, AVideoThatEndsAsThePhoneWakesOnTheNextDayCounts) {
+  DailyVideoManager& videos = *DailyVideoManager::Instance();
+  PassTime(TimeSpan::Days(1));
+  videos.AddVideoWatched(0);
+  ui.Seconds(1.5f);
+  EXPECT_EQ(videos.dailyVideo.videoWatched, 1);
+  EXPECT_TRUE(videos.Elem(0).IsClaimDue());
+}
+
 TEST_F(FreeRewards, TheOfflineOfferOutlastsTheRunningGameUntilItIsClaimed) {
   Sleep(TimeSpan::Minutes(1));
   Sleep(TimeSpan::Minutes(416));
