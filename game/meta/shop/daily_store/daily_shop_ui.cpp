@@ -63,7 +63,7 @@ class DailyShopBtn : public engine::Component {
   const DailyShopReward& Offer() const { return Daily::GetSlotConfig(slot); }
 
   void Confirmed(engine::DateTime day) {
-    if (Offer().isItemAvail()) return;
+    if (Offer().isItemAvail() || !RequireOnline()) return;
     if (day != Daily::GetTargetTime() ||
         day <= TimeFromToGoogle::Instance()->Now())  // other goods lie there now
       return ToastManager::Refuse(engine::Texts::Of("daily-store-refused"));

@@ -84,6 +84,12 @@ TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackTheServerRefusesOrMi
   EXPECT_TRUE(SaysKey("daily-store-refused"));
   ASSERT_TRUE(Settle());
   EXPECT_EQ(CurrencyDataSystem::Gem(), 100);
+
+  ui.Seconds(3);
+  GoOffline();
+  ui.Tap("Slot2/Buy");
+  ui.Tap("Yes");
+  EXPECT_TRUE(SaysKey("network-offline"));
 }
 
 TEST_F(ShopRefusals, VideoButtonsSayThatThereIsNoAdUnlessNoneIsNeeded) {
