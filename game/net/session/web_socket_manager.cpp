@@ -88,7 +88,7 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
   engine::LogInfo("Connect ws success!");
   opened.Raise();
   stage = Stage::Greeting;
-  lastHeard = RealSecondsNow();
+  heardAt = engine::Time().tick;
   socket.Send(protocol::Frame(protocol::LoginReq{.k = id,
                                                  .n = AccountInfomation::Username(),
                                                  .i = token,
@@ -220,9 +220,10 @@ bool WebSocketManager::Transmit(const std::string& frame) {
   return false;
 }
 
+// While the app is away, as behind an ad, it asks for no answer: only its ticks count.
 bool WebSocketManager::IsSilent() const {
   const bool isInRoom = IsLogined() && theMatchRoom.isActive();
-  return !isInRoom && RealSecondsNow() - lastHeard > kLongestSilence;
+  return !isInRoom && (engine::Time().tick - heardAt) * engine::Clock::kTick > kLongestSilence;
 }
 
 void WebSocketManager::Tick() {
@@ -320,7 +321,7 @@ void WebSocketManager::SendChanges(double now) {
 // --- Hearing ---
 
 void WebSocketManager::Hear(std::string frame) {
-  lastHeard = RealSecondsNow();
+  heardAt = engine::Time().tick;
   protocol::ResBase reply;
   try {
     reply = protocol::Read<protocol::ResBase>(WithoutNulls(Json::Parse(frame)));

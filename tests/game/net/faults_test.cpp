@@ -241,6 +241,13 @@ TEST_F(Mishaps, AStageThatEndsOnADeadConnectionGetsANewOne) {
   EXPECT_TRUE(TickUntil([] { return WebSocketManager::Get().ConnectReady(); }));
 }
 
+TEST_F(Mishaps, TheConnectionOutlastsAnAdForWhichThePhoneStopsTheGame) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  game->On(engine::Phase::Touches, {&server, [] { engine::Time().realTime += 40; }});
+  game->Tick();
+  EXPECT_TRUE(WebSocketManager::Get().ConnectReady());
+}
+
 TEST_F(Mishaps, ARefusedRemovalOfTheAccountIsTold) {
   ASSERT_TRUE(GoOnline());
   const std::string word = std::exchange(TheSettings().deletionWord, "removeMe");
