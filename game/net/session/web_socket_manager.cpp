@@ -88,7 +88,7 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
   engine::LogInfo("Connect ws success!");
   opened.Raise();
   stage = Stage::Greeting;
-  heardAt = engine::Time().tick;
+  lastHeard = RealSecondsNow();
   socket.Send(protocol::Frame(protocol::LoginReq{.k = id,
                                                  .n = AccountInfomation::Username(),
                                                  .i = token,
@@ -220,16 +220,18 @@ bool WebSocketManager::Transmit(const std::string& frame) {
   return false;
 }
 
-// While the app is away, as behind an ad, it asks for no answer: only its ticks count.
 bool WebSocketManager::IsSilent() const {
   const bool isInRoom = IsLogined() && theMatchRoom.isActive();
-  return !isInRoom && (engine::Time().tick - heardAt) * engine::Clock::kTick > kLongestSilence;
+  return !isInRoom && lastTick - lastHeard > kLongestSilence;
 }
 
 void WebSocketManager::Tick() {
   if (!overlay.On() && std::exchange(isWaiting, false)) waiting.Raise(false);
   if (!socket.IsOpen() || stage < Stage::Settling) return;
   const double now = RealSecondsNow();
+  // A phone stops the game behind an ad. Afterwards the server has the time to answer a ping.
+  if (now - std::exchange(lastTick, now) > kPingPause)
+    lastHeard = std::max(lastHeard, now - kLongestSilence + kPingPause);
   // A stage goes on: what it reports is kept for the next login, since the session is not ready.
   if ((IsSilent() && !theApp.mayServerBeSilent()) || (reading && now > readDue)) return Closed();
   SendChanges(now);
@@ -321,7 +323,7 @@ void WebSocketManager::SendChanges(double now) {
 // --- Hearing ---
 
 void WebSocketManager::Hear(std::string frame) {
-  heardAt = engine::Time().tick;
+  lastHeard = RealSecondsNow();
   protocol::ResBase reply;
   try {
     reply = protocol::Read<protocol::ResBase>(WithoutNulls(Json::Parse(frame)));

@@ -105,8 +105,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   engine::Outcome stored;    // the write to the disk that the next change waits for
   bool reading = false;      // a read-all is in flight; no change is sent meanwhile
 
-  double pingDue = 0, readDue = 0;
-  int64_t heardAt = 0;  // the tick of the last message
+  double pingDue = 0, lastHeard = 0, lastTick = 0, readDue = 0;
 
   engine::Block overlay;
   bool isWaiting = false;  // the last value that `waiting` was raised with

@@ -241,11 +241,18 @@ TEST_F(Mishaps, AStageThatEndsOnADeadConnectionGetsANewOne) {
   EXPECT_TRUE(TickUntil([] { return WebSocketManager::Get().ConnectReady(); }));
 }
 
-TEST_F(Mishaps, TheConnectionOutlastsAnAdForWhichThePhoneStopsTheGame) {
+TEST_F(Mishaps, AfterAnAdForWhichThePhoneStopsTheGameTheServerHasTimeToAnswer) {
   ASSERT_TRUE(GoOnline() && Settle());
-  game->On(engine::Phase::Touches, {&server, [] { engine::Time().realTime += 40; }});
-  game->Tick();
-  EXPECT_TRUE(WebSocketManager::Get().ConnectReady());
+  double away = 0;
+  game->On(engine::Phase::Touches, {&server, [&] { engine::Time().realTime += away; }});
+  for (const bool isAlive : {true, false}) {
+    server.Guide([=](const std::string&) { return standin::Passage{.isAnswered = isAlive}; });
+    away += 40;
+    game->Tick();
+    EXPECT_TRUE(WebSocketManager::Get().ConnectReady());
+    game->Run(6 * 60);
+    EXPECT_EQ(WebSocketManager::Get().ConnectReady(), isAlive);
+  }
 }
 
 TEST_F(Mishaps, ARefusedRemovalOfTheAccountIsTold) {
