@@ -32,9 +32,15 @@ void UpdateDailyData::CheckDay() {
   const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
   if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(now.Text("yyyyMMdd"))) return;
   // The server hears of the day first: what is read for the new day may count it. Every login tells it too.
-  if (Login::Get().IsOnline()) AskUntilTold(protocol::GetDayLogin{});
+  TellServer();
+  constexpr float kBehind = 15;  // seconds that its day may begin later
+  After(kBehind, &UpdateDailyData::TellServer, engine::TimeKind::Real);
   UpdateDataOnNewDay();
   DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, now);
+}
+
+void UpdateDailyData::TellServer() {
+  if (Login::Get().IsOnline()) AskUntilTold(protocol::GetDayLogin{});
 }
 
 void UpdateDailyData::UpdateDataOnNewDay() {

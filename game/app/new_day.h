@@ -19,6 +19,7 @@ class UpdateDailyData : public engine::Component {
 
  private:
   void CheckDay();
+  void TellServer();
   std::string playing;  // the account whose day is known
 };
 

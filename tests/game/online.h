@@ -72,6 +72,8 @@ class TestServer : public standin::StandIn, public engine::Referable {
     FollowClock();
   }
 
+  engine::TimeSpan behind;  // the phone's clock
+
   void AsPlayer(const std::function<void(standin::Context&)>& call) { As(game::AccountData::Now().id, call); }
   void SayToPlayer(const std::string& frame) { Say(game::AccountData::Now().id, frame); }
   double Number(const std::string& key) {
@@ -97,7 +99,7 @@ class TestServer : public standin::StandIn, public engine::Referable {
   }
 
  private:
-  void FollowClock() { SetTime(engine::Time().Utc()); }
+  void FollowClock() { SetTime(engine::Time().Utc() - behind); }
   // While an answer is due, each tick gives both ends of the line a turn. So a round trip takes a few ticks
   // however busy the machine is.
   void KeepStep() {

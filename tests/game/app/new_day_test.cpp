@@ -56,6 +56,16 @@ TEST_F(Days, EachBeginsOnceAtALoginOrAtMidnight) {
   EXPECT_EQ(OnServer(), 3) << "told when it could be reached again";
 }
 
+TEST_F(Days, BeginAlsoOnAServerWhoseClockIsBehind) {
+  Watch();
+  ASSERT_TRUE(GoOnline());
+  Live();
+  server.behind = engine::TimeSpan::Seconds(5);
+  const game::TimeFromToGoogle& clock = *game::TimeFromToGoogle::Instance();
+  PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
+  EXPECT_TRUE(TickUntil([&] { return OnServer() == 2; }));
+}
+
 // The server knows a player's zone in whole hours.
 TEST_F(Days, TurnForTheGameWhenTheyDoForTheServer) {
   for (const double zone : {5.5, -3.5, 5.75, 7.}) {
