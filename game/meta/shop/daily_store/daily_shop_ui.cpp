@@ -25,9 +25,9 @@ class DailyShopBtn : public engine::Component {
 
   void Buy() {
     if (Offer().isItemAvail()) return;
-    CanvasPopup::instance()->ShowDialogConfirm(
-        engine::Wording::Key("shop-notice"), engine::Wording::Key("daily-store-confirm"),
-        {this, [this, day = Daily::GetTargetTime()] { Confirmed(day); }});
+    CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("shop-notice"),
+                                               engine::Wording::Key("daily-store-confirm"),
+                                               {this, [this, goods = GoodsShown()] { Confirmed(goods); }});
   }
   void Watch() {
     if (Offer().iBuyTime == 0) return Request();
@@ -62,10 +62,14 @@ class DailyShopBtn : public engine::Component {
  private:
   const DailyShopReward& Offer() const { return Daily::GetSlotConfig(slot); }
 
-  void Confirmed(engine::DateTime day) {
+  std::pair<ItemType, std::string> GoodsShown() const {  // a recipe's type, an item's id
+    return {Offer().eRecipeName, Offer().itemData.value_or(ships::ItemData()).id};
+  }
+
+  void Confirmed(const std::pair<ItemType, std::string>& goods) {
     if (Offer().isItemAvail() || !RequireOnline()) return;
-    if (day != Daily::GetTargetTime() ||
-        day <= TimeFromToGoogle::Instance()->Now())  // other goods lie there now
+    // Other goods lie there now, or will in a moment.
+    if (goods != GoodsShown() || Daily::GetTargetTime() <= TimeFromToGoogle::Instance()->Now())
       return ToastManager::Refuse(engine::Texts::Of("daily-store-refused"));
     if (Offer().IsAffordable()) return Request();
     ToastManager::Refuse(engine::Texts::Of("daily-store-no-" + engine::NameOf(Offer().Currency())));

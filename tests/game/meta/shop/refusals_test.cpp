@@ -77,6 +77,19 @@ TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackTheServerRefusesOrMi
   EXPECT_EQ(CurrencyDataSystem::Gem(), 100);
 
   ui.Seconds(3);
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  server.behind = engine::TimeSpan::Seconds(5);  // its new goods come a little later
+  PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
+  ui.Seconds(3);
+  ui.Tap("Slot2/Buy");
+  const std::string old = DailyShopManager::GetSlotConfig(2).itemData.value().id;
+  EXPECT_TRUE(ui.Until([&] { return DailyShopManager::GetSlotConfig(2).itemData.value().id != old; }, 20));
+  ui.Tap("Yes");
+  EXPECT_TRUE(SaysKey("daily-store-refused"));
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(CurrencyDataSystem::Gem(), 100);
+
+  ui.Seconds(3);
   server.Ignore("dsg");  // the new goods are still on their way
   ui.Tap("Slot2/Buy");
   PassTime(engine::TimeSpan::Days(1));
