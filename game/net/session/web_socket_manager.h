@@ -105,7 +105,8 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   engine::Outcome stored;    // the write to the disk that the next change waits for
   bool reading = false;      // a read-all is in flight; no change is sent meanwhile
 
-  double pingDue = 0, lastHeard = 0, lastTick = 0, readDue = 0;
+  double pingDue = 0, readDue = 0;
+  double lastHeard = 0, lastTick = 0;  // seconds since boot
 
   engine::Block overlay;
   bool isWaiting = false;  // the last value that `waiting` was raised with
