@@ -27,7 +27,6 @@ constexpr double kLongestSettling = 7;  // that a login waits for the answer to 
 constexpr int kResends = 3;
 
 double RealSecondsNow() { return engine::Time().realTime; }
-double SecondsSinceBoot() { return engine::Time().SinceBoot().TotalSeconds(); }
 
 }  // namespace
 
@@ -89,7 +88,7 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
   engine::LogInfo("Connect ws success!");
   opened.Raise();
   stage = Stage::Greeting;
-  lastHeard = SecondsSinceBoot();
+  heardAt = engine::Time().tick;
   socket.Send(protocol::Frame(protocol::LoginReq{.k = id,
                                                  .n = AccountInfomation::Username(),
                                                  .i = token,
@@ -221,21 +220,16 @@ bool WebSocketManager::Transmit(const std::string& frame) {
   return false;
 }
 
+// In ticks, since a phone stops the game behind an ad, and the server then has nothing to answer.
 bool WebSocketManager::IsSilent() const {
   const bool isInRoom = IsLogined() && theMatchRoom.isActive();
-  return !isInRoom && lastTick - lastHeard > kLongestSilence;
+  return !isInRoom && (engine::Time().tick - heardAt) * engine::Clock::kTick > kLongestSilence;
 }
 
 void WebSocketManager::Tick() {
   if (!overlay.On() && std::exchange(isWaiting, false)) waiting.Raise(false);
   if (!socket.IsOpen() || stage < Stage::Settling) return;
   const double now = RealSecondsNow();
-  // A phone stops the game behind an ad and in its sleep. Then the server has the time to answer a ping.
-  const double thisTick = SecondsSinceBoot();
-  if (thisTick - std::exchange(lastTick, thisTick) > kPingPause) {
-    lastHeard = std::max(lastHeard, thisTick - kLongestSilence + kPingPause);
-    pingDue = 0;
-  }
   // A stage goes on: what it reports is kept for the next login, since the session is not ready.
   if ((IsSilent() && !theApp.mayServerBeSilent()) || (reading && now > readDue)) return Closed();
   SendChanges(now);
@@ -327,7 +321,7 @@ void WebSocketManager::SendChanges(double now) {
 // --- Hearing ---
 
 void WebSocketManager::Hear(std::string frame) {
-  lastHeard = SecondsSinceBoot();
+  heardAt = engine::Time().tick;
   protocol::ResBase reply;
   try {
     reply = protocol::Read<protocol::ResBase>(WithoutNulls(Json::Parse(frame)));

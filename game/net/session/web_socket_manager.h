@@ -106,7 +106,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   bool reading = false;      // a read-all is in flight; no change is sent meanwhile
 
   double pingDue = 0, readDue = 0;
-  double lastHeard = 0, lastTick = 0;  // seconds since boot
+  int64_t heardAt = 0;  // the tick of the last message
 
   engine::Block overlay;
   bool isWaiting = false;  // the last value that `waiting` was raised with

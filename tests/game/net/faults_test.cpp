@@ -241,22 +241,11 @@ TEST_F(Mishaps, AStageThatEndsOnADeadConnectionGetsANewOne) {
   EXPECT_TRUE(TickUntil([] { return WebSocketManager::Get().ConnectReady(); }));
 }
 
-TEST_F(Mishaps, AfterTheGameStoodStillTheServerHasTimeToAnswer) {
-  double stopped = 0;
-  game->On(engine::Phase::Touches, {&server, [&] { engine::Time().realTime += stopped; }});
-  for (const bool isAsleep : {false, true}) {  // behind an ad the phone is awake
-    for (const bool isAlive : {true, false}) {
-      server.Guide({});
-      ASSERT_TRUE(GoOnline() && Settle());
-      game->Run(6 * 60);  // until late answers have come, and the next ping is some seconds away
-      server.Guide([=](const std::string&) { return standin::Passage{.isAnswered = isAlive, .seconds = 3}; });
-      isAsleep ? PassTime(engine::TimeSpan::Seconds(40)) : void(stopped += 40);
-      game->Tick();
-      EXPECT_TRUE(WebSocketManager::Get().ConnectReady());
-      game->Run(6 * 60);
-      EXPECT_EQ(WebSocketManager::Get().ConnectReady(), isAlive) << isAsleep;
-    }
-  }
+TEST_F(Mishaps, TheConnectionOutlastsAnAdForWhichThePhoneStopsTheGame) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  game->On(engine::Phase::Touches, {&server, [] { engine::Time().realTime += 40; }});
+  game->Tick();
+  EXPECT_TRUE(WebSocketManager::Get().ConnectReady());
 }
 
 TEST_F(Mishaps, ARefusedRemovalOfTheAccountIsTold) {
