@@ -33,27 +33,36 @@ std::optional<Read>& LastAsked() {
   static engine::Scoped<std::optional<Read>> read(engine::Scope::Account);
   return *read;
 }
+
+struct Reading {
+  engine::RunningRoutine routine;
+  engine::DateTime day;
+};
+template <class Read>
+Reading& ReadingOf() {
+  static engine::Scoped<Reading> reading(engine::Scope::App);
+  return *reading;
+}
 }  // namespace detail
+
+template <class Read>
+bool IsBeingRead() {
+  return detail::ReadingOf<Read>().routine.Running();
+}
 
 // Whoever asks meanwhile waits for the same reply, unless it would tell of yesterday. It outlasts the screen,
 // and a login that opens another account: then it tells of that one.
 template <class Read>
 engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None) {
-  struct Reading {
-    engine::RunningRoutine routine;
-    engine::DateTime day;
-  };
-  static engine::Scoped<Reading> reading(engine::Scope::App);
   static const AfterLogin again(LoginRead::Others, [] {
     if (const auto last = detail::LastAsked<Read>()) AskUntilTold(*last);
   });
   detail::LastAsked<Read>() = read;
   const engine::DateTime today = TimeFromToGoogle::Instance()->Today();
-  if (!reading->routine.Running() || reading->day != today)
-    *reading = {engine::Routines::Get().Start(detail::AskAgainAndAgain(std::move(read), overlay), nullptr,
-                                              engine::Lasts::Program),
-                today};
-  return reading->routine;
+  detail::Reading& reading = detail::ReadingOf<Read>();
+  if (!reading.routine.Running() || reading.day != today)
+    reading = {engine::App().Keep(detail::AskAgainAndAgain(std::move(read), overlay)), today};
+  return reading.routine;
 }
 
 // Reads again once the server has heard of a new day, which may come while the game runs or the phone sleeps.

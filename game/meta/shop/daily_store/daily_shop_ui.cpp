@@ -19,15 +19,27 @@ namespace game::shop {
 
 namespace Daily = DailyShopManager;
 
+namespace {
+// Shows for up to 10 seconds that it waits for the server.
+engine::Routine WaitFor(bool (*isReady)()) {
+  constexpr double kLongestWait = 10;  // real seconds
+  if (isReady()) co_return;
+  const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
+  const double due = engine::Time().realTime + kLongestWait;
+  co_await engine::Until(
+      [=] { return isReady() || !Login::Get().IsOnline() || engine::Time().realTime > due; });
+}
+}  // namespace
+
 class DailyShopBtn : public engine::Component {
  public:
   int slot = 0;
 
   void Buy() {
     if (Offer().isItemAvail()) return;
-    CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("shop-notice"),
-                                               engine::Wording::Key("daily-store-confirm"),
-                                               {this, [this, goods = GoodsShown()] { Confirmed(goods); }});
+    CanvasPopup::instance()->ShowDialogConfirm(
+        engine::Wording::Key("shop-notice"), engine::Wording::Key("daily-store-confirm"),
+        {this, [this, goods = GoodsShown()] { Run(Confirmed(goods)); }});
   }
   void Watch() {
     if (Offer().iBuyTime == 0) return Request();
@@ -66,13 +78,15 @@ class DailyShopBtn : public engine::Component {
     return {Offer().eRecipeName, Offer().itemData.value_or(ships::ItemData()).id};
   }
 
-  void Confirmed(const std::pair<ItemType, std::string>& goods) {
-    if (Offer().isItemAvail() || !RequireOnline()) return;
-    // Other goods lie there now, or will in a moment.
-    if (goods != GoodsShown() || Daily::GetTargetTime() <= TimeFromToGoogle::Instance()->Now())
-      return ToastManager::Refuse(engine::Texts::Of("daily-store-refused"));
-    if (Offer().IsAffordable()) return Request();
-    ToastManager::Refuse(engine::Texts::Of("daily-store-no-" + engine::NameOf(Offer().Currency())));
+  engine::Routine Confirmed(std::pair<ItemType, std::string> goods) {
+    co_await WaitFor([] { return !Daily::MayChange(); });
+    if (Offer().isItemAvail() || !RequireOnline()) co_return;
+    if (goods != GoodsShown() || Daily::MayChange())
+      ToastManager::Refuse(engine::Texts::Of("daily-store-refused"));
+    else if (Offer().IsAffordable())
+      Request();
+    else
+      ToastManager::Refuse(engine::Texts::Of("daily-store-no-" + engine::NameOf(Offer().Currency())));
   }
   void Request() {
     if (!RequireOnline()) return;
@@ -137,15 +151,9 @@ DESCRIBE(DailyShopUI, ShowRefreshTime);
 namespace {
 // Holds the shop back until the day's store has been read.
 engine::Routine OpenWithDailyStore(std::function<void()> goOn) {
-  constexpr double kLongestWait = 10;  // real seconds
   const kit::StillHere stillHere("ShowDialogIAP");
-  if (!Daily::IsInitialized()) {
-    const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
-    const double due = engine::Time().realTime + kLongestWait;
-    Daily::Init();
-    co_await engine::Until(
-        [=] { return Daily::IsInitialized() || !Login::Get().IsOnline() || engine::Time().realTime > due; });
-  }
+  if (!Daily::IsInitialized()) Daily::Init();
+  co_await WaitFor(&Daily::IsInitialized);
   if (!stillHere()) co_return;
   Daily::IsInitialized() ? goOn() : ToastManager::Refuse(engine::Texts::Of("network-offline"));
 }

@@ -121,6 +121,9 @@ engine::Event<>& Changed() {
 
 void Init() { AskUntilTold(protocol::GetDailyShop{}); }
 bool IsInitialized() { return today->isInit; }
+bool MayChange() {
+  return GetTargetTime() <= TimeFromToGoogle::Instance()->Now() || IsBeingRead<protocol::GetDailyShop>();
+}
 const DailyShopReward& GetSlotConfig(int slot) { return today->rewardToDay.at(slot); }
 DateTime GetTargetTime() { return today->dstoreTimeTarget; }
 DateTime CooldownEnd() { return DataManager::GetDataDateTime(kFreeAgainKey); }

@@ -76,18 +76,28 @@ TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackTheServerRefusesOrMi
   ASSERT_TRUE(Settle());
   EXPECT_EQ(CurrencyDataSystem::Gem(), 100);
 
-  ui.Seconds(3);
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   server.behind = engine::TimeSpan::Seconds(5);  // its new goods come a little later
-  PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
-  ui.Seconds(3);
-  ui.Tap("Slot2/Buy");
-  const std::string old = DailyShopManager::GetSlotConfig(2).itemData.value().id;
-  EXPECT_TRUE(ui.Until([&] { return DailyShopManager::GetSlotConfig(2).itemData.value().id != old; }, 20));
-  ui.Tap("Yes");
-  EXPECT_TRUE(SaysKey("daily-store-refused"));
-  ASSERT_TRUE(Settle());
-  EXPECT_EQ(CurrencyDataSystem::Gem(), 100);
+  std::atomic<bool> isAsked;
+  server.Guide([&](const std::string& code) {
+    isAsked = isAsked || code == "dsg";
+    return standin::Passage{.seconds = code == "dsg" ? 3.f : 0};
+  });
+  for (const bool haveCome : {true, false}) {
+    ui.Seconds(3);
+    PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
+    ui.Seconds(5);
+    ui.Tap("Slot2/Buy");
+    const std::string old = DailyShopManager::GetSlotConfig(2).itemData.value().id;
+    const auto areNew = [&] { return DailyShopManager::GetSlotConfig(2).itemData.value().id != old; };
+    isAsked = false;
+    EXPECT_TRUE(ui.Until([&] { return haveCome ? areNew() : isAsked.load(); }, 20));
+    ui.Tap("Yes");
+    EXPECT_TRUE(SaysKey("daily-store-refused"));
+    ASSERT_TRUE(ui.Until(areNew) && Settle());
+    EXPECT_EQ(CurrencyDataSystem::Gem(), 100) << haveCome;
+  }
+  server.Guide({});
 
   ui.Seconds(3);
   server.Ignore("dsg");  // the new goods are still on their way
@@ -103,6 +113,14 @@ TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackTheServerRefusesOrMi
   ui.Tap("Slot2/Buy");
   ui.Tap("Yes");
   EXPECT_TRUE(SaysKey("network-offline"));
+
+  server.Ignore("dsg", false);
+  ASSERT_TRUE(GoOnline());
+  server.Behave({.seconds = 1});
+  DailyShopManager::Init();  // the same goods come
+  ui.Tap("Slot2/Buy");
+  ui.Tap("Yes");
+  EXPECT_TRUE(ui.Until([] { return CurrencyDataSystem::Gem() == 10; }, 15));
 }
 
 TEST_F(ShopRefusals, VideoButtonsSayThatThereIsNoAdUnlessNoneIsNeeded) {
