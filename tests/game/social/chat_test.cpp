@@ -285,26 +285,21 @@ TEST_F(ChatWithoutFriendList, WaitsAndAsksAgain) {
   EXPECT_TRUE(ui.Until([&] { return ui.Find("Row0/Talk"); }, 15));
 }
 
-TEST_F(ChatScreen, ShowsAFriendWhoIsAcceptedWhileAListIsOnItsWay) {
-  server.Guide([](const std::string& code) {
-    return standin::Passage{.seconds = code == protocol::GetFriendList::kCode ? 3.f : 0};
-  });
-  ui.Tap("Tabs/Friends");
-  ui.Tap("SubTabs/Request");
-  ui.Tap("Row0/Accept");
-  ui.Tap("SubTabs/Friend");
-  EXPECT_TRUE(ui.Until([&] { return ui.Find("Row0/Talk"); }, 10));
-}
-
-TEST_F(ChatScreen, ShowsAFriendWhoIsAcceptedThoughTheNextListIsLost) {
-  ui.Tap("Tabs/Friends");
-  ui.Tap("SubTabs/Request");
-  ui.Tap("Row0/Accept");
-  server.Ignore(protocol::GetFriendList::kCode);
-  ui.Tap("SubTabs/Friend");
-  ui.Seconds(1);
-  server.Ignore(protocol::GetFriendList::kCode, false);
-  EXPECT_TRUE(ui.Until([&] { return ui.Find("Row0/Talk"); }, 15));
+TEST_F(ChatScreen, ShowsAFriendWhoIsAcceptedWhileListsAreLateOrLost) {
+  const std::pair<standin::Passage, const char*> cases[] = {{{.seconds = 3}, "Row0/Talk"},
+                                                            {{.isAnswered = false}, "Row1/Talk"}};
+  for (const auto& [list, row] : cases) {
+    server.Guide([list](const std::string& code) {
+      return code == protocol::GetFriendList::kCode ? list : standin::Passage();
+    });
+    ui.Tap("Tabs/Friends");
+    ui.Tap("SubTabs/Request");
+    ui.Tap("Row0/Accept");
+    ui.Tap("SubTabs/Friend");
+    ui.Seconds(1);
+    server.Guide({});
+    EXPECT_TRUE(ui.Until([&] { return ui.Find(row); }, 15)) << row;
+  }
 }
 
 TEST_F(ChatScreen, AsksOnceForTheFriendsAfterManyLooksOffline) {
