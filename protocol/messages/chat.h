@@ -160,9 +160,5 @@ struct ReceiveEnergy {
   std::string u;
   REPORT("|", kData, u);
 };
-struct SendAndRecvAllEnergy {
-  static constexpr bool kIsListed = true;
-  REPORT("ec", kFlat);
-};
 
 }  // namespace protocol

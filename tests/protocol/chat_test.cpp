@@ -22,7 +22,6 @@ TEST(Messages, OfChatAndFriends) {
       {Frame(InviteFriend{"7"}), R"({"c":".","d":{"u":"7"}})"},
       {Frame(GiftEnergy{"7"}), R"({"c":"}","d":{"u":"7"}})"},
       {Frame(ReceiveEnergy{"7"}), R"({"c":"|","d":{"u":"7"}})"},
-      {Frame(SendAndRecvAllEnergy{}), R"({"c":"ec"})"},
       {Frame(JoinChat{}), R"({"c":"%"})"},
       {Frame(LeaveChat{}), R"({"c":"^"})"}};
   for (const auto& [written, pinned] : frames) EXPECT_EQ(written, pinned);

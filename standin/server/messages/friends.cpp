@@ -55,18 +55,6 @@ std::string OfflineTime(const Context& c, const std::string& id) {
   return std::to_string(std::max<int64_t>(minutes, 1)) + "-m";
 }
 
-void GiveEnergy(Context& c, const std::string& id) {
-  if (std::exchange(FriendshipWith(c, id).giftedOn, c.Today()) == c.Today()) return;
-  if (Friendship* theirs = FriendsSide(c, id)) theirs->giftWaits = true;
-}
-// A gift that has come since the player's last list waits for the next one: he was not paid for it.
-void TakeEnergy(Context& c, const std::string& id) {
-  Friendship& own = FriendshipWith(c, id);
-  if (!std::exchange(own.giftIsListed, false)) return;
-  own.giftWaits = false;
-  own.receivedOn = c.Today();
-}
-
 const Answer<protocol::GetFriendList> friendList([](Context& c, const auto&) {
   FriendCircle& circle = c.Kept<FriendCircle>();
   circle.seen = UnixNow(c);
@@ -75,7 +63,6 @@ const Answer<protocol::GetFriendList> friendList([](Context& c, const auto&) {
     const std::optional<PublicPlayer> who = FindPlayer(c, id);
     if (!who) continue;
     if (FindMadeUp(c, id) && own.receivedOn != c.Today()) own.giftWaits = true;
-    own.giftIsListed = own.giftWaits;
     list.arr.push_back({.a = who->avatar,
                         .se = own.giftedOn == c.Today(),
                         .re = !own.giftWaits,
@@ -131,12 +118,13 @@ const Answer<protocol::RejectFriendRequest> friendRejected([](Context& c, const 
   std::erase(c.Kept<FriendCircle>().requests, told.u);
 });
 
-const Answer<protocol::GiftEnergy> energyGiven([](Context& c, const auto& told) { GiveEnergy(c, told.u); });
-const Answer<protocol::ReceiveEnergy> energyTaken([](Context& c, const auto& told) {
-  TakeEnergy(c, told.u);
+const Answer<protocol::GiftEnergy> energyGiven([](Context& c, const auto& told) {
+  if (std::exchange(FriendshipWith(c, told.u).giftedOn, c.Today()) == c.Today()) return;
+  if (Friendship* theirs = FriendsSide(c, told.u)) theirs->giftWaits = true;
 });
-const Answer<protocol::SendAndRecvAllEnergy> energyExchanged([](Context& c, const auto&) {
-  for (const auto& [id, own] : c.Kept<FriendCircle>().friends) GiveEnergy(c, id), TakeEnergy(c, id);
+const Answer<protocol::ReceiveEnergy> energyTaken([](Context& c, const auto& told) {
+  Friendship& own = FriendshipWith(c, told.u);
+  if (std::exchange(own.giftWaits, false)) own.receivedOn = c.Today();
 });
 
 }  // namespace

@@ -9,9 +9,9 @@ namespace standin {
 // One side of a friendship. Days are those of Context::Today.
 struct Friendship {
   int giftedOn = 0, receivedOn = 0;
-  bool giftWaits = false, giftIsListed = false, unread = false;
+  bool giftWaits = false, unread = false;
   std::vector<protocol::ChatUserData> messages;  // each side has a copy, so nobody reads another's record
-  FIELDS(giftedOn, receivedOn, giftWaits, giftIsListed, unread, messages);
+  FIELDS(giftedOn, receivedOn, giftWaits, unread, messages);
 };
 
 struct FriendCircle {

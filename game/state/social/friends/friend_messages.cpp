@@ -56,12 +56,6 @@ const OnReply<protocol::GetFriendList> getFriendListRes([](const auto&, const au
   takenGifts.Set(unheard);
   Unlisted<protocol::ReceiveEnergy>(
       [&](const auto& told, int64_t) { return std::ranges::count(unheard.from, told.u) == 0; });
-  // Told again, "all" would also take what others have given since. Then the taken gifts are named instead.
-  const bool haveOthersGiven = FriendInfomation::GetAllEnergy() > 0;
-  if (haveOthersGiven && !Unlisted<protocol::SendAndRecvAllEnergy>().empty())
-    for (const std::string& id : unheard.from) Report(protocol::ReceiveEnergy{id});
-  Unlisted<protocol::SendAndRecvAllEnergy>(
-      [&](const auto&, int64_t) { return unheard.from.empty() || haveOthersGiven; });
   if (!unheard.from.empty() && Reports::AreAnyDue()) ChatWSExtension::SendGetFriendList();
   FriendNews().onFriendListAction.Raise();
 });
@@ -124,14 +118,9 @@ void SendReceiveEnergyRequest(const std::string& id) {
 }
 
 void SendAndRecvAllEnergyRequest() {
-  if (readingList->Running()) {  // "all" would also take, unpaid, the gifts that it is about to show
-    for (const FriendInfo& one : FriendInfomation::Friends()) {
-      if (!one.se) SendGiftEnergyRequest(one.u);
-      if (!one.re) SendReceiveEnergyRequest(one.u);
-    }
-  } else {
-    Report(protocol::SendAndRecvAllEnergy{});
-    for (FriendInfo& one : FriendInfomation::Friends()) one.se = true, MarkGiftAsTaken(one);
+  for (const FriendInfo& one : FriendInfomation::Friends()) {
+    if (!one.se) SendGiftEnergyRequest(one.u);
+    if (!one.re) SendReceiveEnergyRequest(one.u);
   }
   ChatWSExtension::SendGetFriendList();
 }

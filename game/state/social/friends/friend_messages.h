@@ -35,7 +35,7 @@ bool SendRejectFriendRequest(const std::string& id);
 // same tick; then a killed game has both or neither.
 bool SendGiftEnergyRequest(const std::string& id);
 void SendReceiveEnergyRequest(const std::string& id);
-void SendAndRecvAllEnergyRequest();
+void SendAndRecvAllEnergyRequest();  // names each gift: the server may hold some that the player has not seen
 }  // namespace ChatWSExtension
 
 }  // namespace game::social

@@ -128,9 +128,9 @@ const Deals spinDeals{
 
 constexpr char kFriend[] = "90001";  // a made-up player, who gives energy every day
 
-Deal FriendsEnergyDeal(const std::string& name, const char* message, std::function<void()> mark) {
+Deal FriendsEnergyDeal(const std::string& name, std::function<void()> mark) {
   return {.name = name,
-          .messages = {message},
+          .messages = {"|"},
           .prepare =
               [](TestServer& server) {
                 server.Give("energy", 10);
@@ -153,10 +153,9 @@ Deal FriendsEnergyDeal(const std::string& name, const char* message, std::functi
               }};
 }
 const Deals freeDeals{
-    FriendsEnergyDeal("a friend's energy", "|",
+    FriendsEnergyDeal("a friend's energy",
                       [] { social::ChatWSExtension::SendReceiveEnergyRequest(kFriend); }),
-    FriendsEnergyDeal("all friends' energy", "ec",
-                      [] { social::ChatWSExtension::SendAndRecvAllEnergyRequest(); }),
+    FriendsEnergyDeal("all friends' energy", [] { social::ChatWSExtension::SendAndRecvAllEnergyRequest(); }),
     {.name = "a daily video",
      .messages = {"dvw", "v"},
      .tap = [](engine::Component&) { DailyVideoManager::Instance()->AddVideoWatched(0); },

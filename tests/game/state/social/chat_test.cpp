@@ -184,7 +184,7 @@ TEST_F(Chatting, WhatOthersGaveWhileTheLineWasBrokenIsNotTakenWithTheCollectedGi
   Ask(protocol::GetFriendList{});
   ASSERT_TRUE(Settle());
   server.Guide([](const std::string& code) {
-    return standin::Passage{.arrives = code != protocol::SendAndRecvAllEnergy::kCode};
+    return standin::Passage{.arrives = code != protocol::ReceiveEnergy::kCode};
   });
   ChatWSExtension::SendAndRecvAllEnergyRequest();
   ASSERT_TRUE(Settle());
