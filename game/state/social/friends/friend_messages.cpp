@@ -119,7 +119,7 @@ void SendReceiveEnergyRequest(const std::string& id) {
 
 void SendAndRecvAllEnergyRequest() {
   for (const FriendInfo& one : FriendInfomation::Friends()) {
-    if (!one.se) SendGiftEnergyRequest(one.u);
+    SendGiftEnergyRequest(one.u);  // also if the list says that he has one: it may be yesterday's
     if (!one.re) SendReceiveEnergyRequest(one.u);
   }
   ChatWSExtension::SendGetFriendList();

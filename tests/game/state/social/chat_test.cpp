@@ -172,6 +172,20 @@ TEST_F(Chatting, AListOnItsWayDoesNotOfferToGiveAgain) {
   EXPECT_TRUE(FriendInfomation::Find(taker)->se);
 }
 
+TEST_F(Chatting, AListOfYesterdayKeepsNoFriendFromHisGift) {
+  ASSERT_TRUE(GoOnline());
+  ChatWSExtension::SendInvite("90001");
+  Ask(protocol::GetFriendList{});
+  ASSERT_TRUE(Settle());
+  for (int day = 0; day < 2; ++day) {
+    ChatWSExtension::SendAndRecvAllEnergyRequest();
+    ASSERT_TRUE(Settle());
+    server.AsPlayer(
+        [](standin::Context& c) { EXPECT_EQ(standin::FriendshipWith(c, "90001").giftedOn, c.Today()); });
+    PassTime(engine::TimeSpan::Days(1));
+  }
+}
+
 TEST_F(Chatting, WhatOthersGaveWhileTheLineWasBrokenIsNotTakenWithTheCollectedGifts) {
   ASSERT_TRUE(GoOnline());
   const auto friendGives = [&](const std::string& key) {
