@@ -37,8 +37,6 @@ class ChestSeller : public engine::Component {
     if (IsFree() && Accepts(order)) Run(OpenAndShow(order));
   }
   bool IsFree() const { return !showing.On() && BeginClaim(); }
-
- private:
   engine::Routine OpenAndShow(ChestOrder order) {
     const engine::Token claim = BeginClaim();
     co_await ChestManager::Get().Open(order);
@@ -64,6 +62,7 @@ class ChestSeller : public engine::Component {
     }
   }
 
+ private:
   static engine::Token BeginClaim() { return kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear); }
 
   engine::Block showing;
@@ -141,7 +140,8 @@ class ChestPopUpController : public ChestSeller {
   void SellForVideo(ChestBox box, services::VideoPosOls placement) {
     const ChestOrder order{box, 1, ChestPay::Video};
     if (IsFree() && Accepts(order))
-      services::AdsManager::Instance()->ShowVideoAds(placement, {this, [this, order] { Sell(order); }});
+      services::AdsManager::Instance()->ShowVideoAds(placement,
+                                                     {this, [this, order] { Run(OpenAndShow(order)); }});
   }
 };
 DESCRIBE(ChestPopUpController, priceNormalChest, priceMythChest, price10MythChest, OnChestKey1BtnClick,

@@ -20,7 +20,7 @@ namespace game::shop {
 namespace Daily = DailyShopManager;
 
 namespace {
-// Shows for up to 10 seconds that it waits for the server.
+// For up to 10 seconds, at first behind a wheel.
 engine::Routine WaitFor(bool (*isReady)()) {
   constexpr double kLongestWait = 10;  // real seconds
   if (isReady()) co_return;
@@ -46,7 +46,7 @@ class DailyShopBtn : public engine::Component {
     if (Offer().isItemAvail() || Daily::GetCoundown() >= 1) return;
     if (!RequireOnline()) return;
     services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::DailyShop,
-                                                   {this, &DailyShopBtn::Request});
+                                                   {this, &DailyShopBtn::Order});
   }
 
   void RefresStatus() {
@@ -89,8 +89,11 @@ class DailyShopBtn : public engine::Component {
       ToastManager::Refuse(engine::Texts::Of("daily-store-no-" + engine::NameOf(Offer().Currency())));
   }
   void Request() {
-    if (!RequireOnline()) return;
+    if (RequireOnline()) Order();
+  }
+  void Order() {
     if (const auto asked = Daily::RequestBuySlot(slot)) Run(ShowWhatComes(*asked));
+    RequireOnline();  // the line may have ended during a video: then its gems come after the next login
   }
   engine::Routine ShowWhatComes(Asked<protocol::RequestBuyDailyShop> bought) {
     co_await kit::ClaimFlow::ShowWhatComes(bought);

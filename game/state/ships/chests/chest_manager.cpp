@@ -59,14 +59,17 @@ int CoresOf(const Order& order) {
 }
 
 // The guarantees' counters are kept for a start without a connection. Without a reply, a read tells them.
-const auto chests =
-    ItemOrders<protocol::OpenChests, OpenedChests>("chest", OrderFor::Purchase, [](const auto& order) {
-      if (order.reply) {
-        ServerData::SetNumbers(Json::Map{{"mC", order.reply->mC}});
-        CurrencyDataSystem::SetChaosCore(order.reply->co);
-      }
-      ChestManager::Get().Take(order.note.order, ItemsOf(order), CoresOf(order), order.isAwaited);
-    });
+void TakeChests(const DoneOrder<protocol::OpenChests, OpenedChests>& order) {
+  if (order.reply) {
+    ServerData::SetNumbers(Json::Map{{"mC", order.reply->mC}});
+    CurrencyDataSystem::SetChaosCore(order.reply->co);
+  }
+  ChestManager::Get().Take(order.note.order, ItemsOf(order), CoresOf(order), order.isAwaited);
+}
+const auto chests = ItemOrders<protocol::OpenChests, OpenedChests>("chest", OrderFor::Purchase, &TakeChests);
+// For a video that has been watched.
+const auto earnedChests =
+    ItemOrders<protocol::OpenChests, OpenedChests>("chestVideo", OrderFor::Claim, &TakeChests);
 
 const auto setChests =
     ItemOrders<protocol::OpenSetChests, OpenedChests>("setChest", OrderFor::Purchase, [](const auto& order) {
@@ -122,12 +125,12 @@ bool ChestManager::CanPay(const ChestOrder& order) {
 
 engine::Routine ChestManager::Open(ChestOrder order) {
   ClearLastChestData();
-  std::function<void()> pay;  // a video has been watched already, whatever else is being bought
-  if (order.pay != ChestPay::Video) pay = [&order] { PayForChests(order); };
+  const auto pay = [&order] { PayForChests(order); };
   if (order.box == ChestBox::Set) {
     co_await setChests.Place({order.count}, NoteOf(order), pay);
   } else {
-    co_await chests.Place({order.box == ChestBox::Rare ? 0 : 1, order.count}, NoteOf(order), pay);
+    const auto& kind = order.pay == ChestPay::Video ? earnedChests : chests;
+    co_await kind.Place({order.box == ChestBox::Rare ? 0 : 1, order.count}, NoteOf(order), pay);
   }
 }
 

@@ -60,7 +60,11 @@ rewards::Claimed TakeGoods(const DailyShopReward& slot) {
   if (!goods) return {};
   if (goods->rewardItem == RewardItem::StoneRandom)
     goods->rewardItem = VelmOther::GetStoneRandom(1).first.at(0);
-  const auto reason = goods->rewardItem == RewardItem::Gem ? ConsumeGemPos::DAILY_SHOP : ConsumeGemPos::NONE;
+  const bool isFree = goods->rewardItem == RewardItem::Gem;
+  if (isFree)
+    DataManager::SendSetDataDateTimeAsync(
+        kFreeAgainKey, TimeFromToGoogle::Instance()->Now() + TimeSpan::Seconds(slot.iCoundown));
+  const auto reason = isFree ? ConsumeGemPos::DAILY_SHOP : ConsumeGemPos::NONE;
   CurrencyDataSystem::ChangeCurrency(goods->rewardItem, goods->amount, reason);
   return {.counted = {*goods}, .items = {}};
 }
@@ -69,13 +73,6 @@ void ChangeByPrice(const DailyShopReward& slot, int sign) {
   if (slot.buyType == BuyType::Custome1) return;
   const auto reason = slot.buyType == BuyType::Gem ? ConsumeGemPos::DAILY_SHOP : ConsumeGemPos::NONE;
   CurrencyDataSystem::ChangeCurrency(slot.Currency(), sign * slot.cost, reason);
-}
-
-void Pay(const DailyShopReward& slot) {
-  if (slot.buyType != BuyType::Custome1) return ChangeByPrice(slot, -1);
-  // From the tap on, so that no other video is watched in vain. The first one needs no waiting.
-  const TimeSpan rest = TimeSpan::Seconds(slot.iBuyTime == 0 ? 0 : slot.iCoundown);
-  DataManager::SendSetDataDateTimeAsync(kFreeAgainKey, TimeFromToGoogle::Instance()->Now() + rest);
 }
 
 void EndPurchase(const DoneOrder<protocol::RequestBuyDailyShop, protocol::Nothing>& order) {
@@ -93,19 +90,28 @@ void EndPurchase(const DoneOrder<protocol::RequestBuyDailyShop, protocol::Nothin
   ships::RefreshInventoryScreen();
   Changed().Raise();
 }
-const OrderKind<protocol::RequestBuyDailyShop> purchases(
-    "dailyStore",
-    {.done = &EndPurchase,
-     .trace =
-         [](const auto& asked) { return IsInitialized() ? Json(GetSlotConfig(asked.i).iBuyTime) : Json(); },
-     .read = []() -> engine::Outcome { return Ask(protocol::GetDailyShop{}); }});
+Json TimesBought(const protocol::RequestBuyDailyShop& asked) {
+  return IsInitialized() ? Json(GetSlotConfig(asked.i).iBuyTime) : Json();
+}
+engine::Outcome ReadStore() { return Ask(protocol::GetDailyShop{}); }
+const OrderKind<protocol::RequestBuyDailyShop> purchases("dailyStore", {.done = &EndPurchase,
+                                                                        .trace = &TimesBought,
+                                                                        .read = &ReadStore});
+// The gems for a video that has been watched.
+const OrderKind<protocol::RequestBuyDailyShop> earnedGems("dailyStoreVideo", {.what = OrderFor::Claim,
+                                                                              .done = &EndPurchase,
+                                                                              .trace = &TimesBought,
+                                                                              .read = &ReadStore});
 const auto itemPurchases =
     ships::ItemOrders<protocol::RequestBuyDailyShop>("dailyStoreItem", OrderFor::Purchase, &EndPurchase);
 
 // The server has heard of a new day, on which it offers other goods. What is still being bought is
 // yesterday's.
 engine::Routine TurnStore() {
-  co_await engine::Until([] { return purchases.OpenOrders().empty() && itemPurchases.OpenOrders().empty(); });
+  co_await engine::Until([] {
+    return purchases.OpenOrders().empty() && earnedGems.OpenOrders().empty() &&
+           itemPurchases.OpenOrders().empty();
+  });
   Init();
 }
 const OnReply<protocol::GetDayLogin> storeTurned([](const auto&, const auto&) {
@@ -126,17 +132,24 @@ bool MayChange() {
 }
 const DailyShopReward& GetSlotConfig(int slot) { return today->rewardToDay.at(slot); }
 DateTime GetTargetTime() { return today->dstoreTimeTarget; }
-DateTime CooldownEnd() { return DataManager::GetDataDateTime(kFreeAgainKey); }
+DateTime CooldownEnd() {
+  const DailyShopReward& free = GetSlotConfig(0);
+  const DateTime now = TimeFromToGoogle::Instance()->Now();
+  if (!earnedGems.OpenOrders().empty()) return now + TimeSpan::Seconds(free.iCoundown);
+  const bool mustRest = free.iBuyTime > 1;  // only before the last use
+  return mustRest ? DataManager::GetDataDateTime(kFreeAgainKey) : now;
+}
 int GetCoundown() {
   return static_cast<int>((CooldownEnd() - TimeFromToGoogle::Instance()->Now()).TotalSeconds());
 }
 
 std::optional<Asked<protocol::RequestBuyDailyShop>> RequestBuySlot(int slot) {
   const DailyShopReward& offer = GetSlotConfig(slot);
-  if (!Login::Get().IsOnline() || !IsInitialized() || offer.isItemAvail() || !offer.IsAffordable()) return {};
-  const auto& kind = offer.itemData ? itemPurchases : purchases;
-  const auto asked = kind.Place({slot}, {}, [&] { Pay(offer); });
-  if (asked.End() == RequestEnd::Closed) return {};
+  const bool isEarned = offer.buyType == BuyType::Custome1 && offer.iBuyTime > 0;
+  if (!IsInitialized() || offer.isItemAvail() || !offer.IsAffordable()) return {};
+  const auto& kind = offer.itemData ? itemPurchases : isEarned ? earnedGems : purchases;
+  const auto asked = kind.Place({slot}, {}, [&] { ChangeByPrice(offer, -1); });
+  if (asked.End() == RequestEnd::Closed && !isEarned) return {};
   deeds::Raise(deeds::DailyStoreUsed{});
   return asked;
 }

@@ -32,7 +32,8 @@ Deal ChestDeal(const std::string& name, const ChestOrder& order, const std::stri
           .moves =
               [=] {
                 return Holdings{{currency, -price}, {"items", order.count}, {"co", kSome}, {"gold", kSome}};
-              }};
+              },
+          .isEarned = order.pay == ChestPay::Video};
 }
 const Deals chestDeals{
     ChestDeal("a rare chest for gems", {ChestBox::Rare, 1, ChestPay::Gem, 100}, "crystal", 100),

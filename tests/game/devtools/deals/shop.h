@@ -23,13 +23,19 @@ using namespace shop;
 using standin::Act;
 
 Deal StoreDeal(const std::string& name, int slot, const Holdings& goods) {
+  const bool isForVideo = slot == 0;
   const auto price = [=] {
     const DailyShopReward& offer = DailyShopManager::GetSlotConfig(slot);
-    return rewards::Rewards{{offer.Currency(), offer.cost}};
+    return isForVideo ? rewards::Rewards() : rewards::Rewards{{offer.Currency(), offer.cost}};
   };
   return {.name = name,
           .messages = {"dsb"},
-          .prepare = [=](TestServer& server) { GivePrice(server, price()); },
+          .prepare =
+              [=](TestServer& server) {
+                GivePrice(server, price());
+                if (isForVideo) DailyShopManager::RequestBuySlot(slot);  // the first time it needs none
+                Settle();
+              },
           .tap = [=](engine::Component&) { DailyShopManager::RequestBuySlot(slot); },
           .moves =
               [=] {
@@ -38,7 +44,8 @@ Deal StoreDeal(const std::string& name, int slot, const Holdings& goods) {
           .marks =
               [=](TestServer& server) {
                 return Holdings{{"sold", KeptBy(server, "dailyStore/stock/s/" + std::to_string(slot))}};
-              }};
+              },
+          .isEarned = isForVideo};
 }
 
 Deal ProductDeal(const std::string& name, ShopID product, std::vector<std::string> messages,
@@ -54,6 +61,7 @@ Deal ProductDeal(const std::string& name, ShopID product, std::vector<std::strin
 const Deals shopDeals{
     StoreDeal("an item of the daily store", 2, {{"items", 1}}),
     StoreDeal("recipes of the daily store", 3, {{"recipes", kSome}}),
+    StoreDeal("gems of the daily store for a video", 0, {{"crystal", 20}}),
     {.name = "energy for gems",
      .messages = {"seb", "s"},
      .prepare = [](TestServer& server) { server.Give("crystal", 50), server.Give("energy", 10); },
