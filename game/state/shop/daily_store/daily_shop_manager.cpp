@@ -105,13 +105,15 @@ const OrderKind<protocol::RequestBuyDailyShop> earnedGems("dailyStoreVideo", {.w
 const auto itemPurchases =
     ships::ItemOrders<protocol::RequestBuyDailyShop>("dailyStoreItem", OrderFor::Purchase, &EndPurchase);
 
+bool IsBuying() {
+  return !purchases.OpenOrders().empty() || !earnedGems.OpenOrders().empty() ||
+         !itemPurchases.OpenOrders().empty();
+}
+
 // The server has heard of a new day, on which it offers other goods. What is still being bought is
 // yesterday's.
 engine::Routine TurnStore() {
-  co_await engine::Until([] {
-    return purchases.OpenOrders().empty() && earnedGems.OpenOrders().empty() &&
-           itemPurchases.OpenOrders().empty();
-  });
+  co_await engine::Until([] { return !IsBuying(); });
   Init();
 }
 const OnReply<protocol::GetDayLogin> storeTurned([](const auto&, const auto&) {
@@ -128,7 +130,8 @@ engine::Event<>& Changed() {
 void Init() { AskUntilTold(protocol::GetDailyShop{}); }
 bool IsInitialized() { return today->isInit; }
 bool MayChange() {
-  return GetTargetTime() <= TimeFromToGoogle::Instance()->Now() || IsBeingRead<protocol::GetDailyShop>();
+  return GetTargetTime() <= TimeFromToGoogle::Instance()->Now() || IsBeingRead<protocol::GetDailyShop>() ||
+         IsBuying();
 }
 const DailyShopReward& GetSlotConfig(int slot) { return today->rewardToDay.at(slot); }
 DateTime GetTargetTime() { return today->dstoreTimeTarget; }

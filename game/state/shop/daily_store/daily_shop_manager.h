@@ -43,7 +43,7 @@ engine::Event<>& Changed();
 
 void Init();  // asks for the day's store
 bool IsInitialized();
-bool MayChange();  // it is being read, or will be in a moment: other goods may come
+bool MayChange();  // it is being read, or may be in a moment, as a purchase is open: other goods may come
 const DailyShopReward& GetSlotConfig(int slot);
 engine::DateTime GetTargetTime();  // of the next refresh
 engine::DateTime CooldownEnd();    // of the free slot

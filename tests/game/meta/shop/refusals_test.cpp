@@ -123,6 +123,28 @@ TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackTheServerRefusesOrMi
   EXPECT_TRUE(ui.Until([] { return CurrencyDataSystem::Gem() == 10; }, 15));
 }
 
+TEST_F(ShopRefusals, TheDailyStoreSellsNoNewGoodsBehindAPurchaseInDoubt) {
+  ASSERT_TRUE(GoOnline());
+  server.Give("crystal", 500);
+  OpenShop(4);
+  ui.WaitFor("ResourcesTab");
+  ui.Seconds(0.5f);
+  ui.ScrollTo("Slot5/Buy");
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now() - engine::TimeSpan::Seconds(7));
+  int asked = 0;
+  server.Guide(
+      [&](const std::string& code) { return standin::Passage{.isAnswered = code != "dsb" || ++asked > 1}; });
+  ui.Tap("Slot2/Buy");
+  ui.Tap("Yes");
+  ui.Seconds(4.5f);
+  ui.Tap("Slot5/Buy");
+  ui.Tap("Yes");
+  ui.Seconds(20);
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(CurrencyDataSystem::Gem(), 410) << "only the first was bought";
+}
+
 TEST_F(ShopRefusals, VideoButtonsSayThatThereIsNoAdUnlessNoneIsNeeded) {
   static_cast<engine::DesktopAds&>(engine::Ads::Get()).works = false;
   ASSERT_TRUE(GoOnline());
