@@ -21,6 +21,10 @@ DESCRIBE(ChestShow, isNormalChest, mainReward, secondaryRewards, number);
 
 namespace {
 
+const char* VideoKey(ChestBox box) {
+  return box == ChestBox::Rare ? ChestManager::LARCO : ChestManager::LAMCO;
+}
+
 void PayForChests(const ChestOrder& order) {
   const bool isRare = order.box == ChestBox::Rare;
   if (order.pay == ChestPay::Key)
@@ -29,10 +33,8 @@ void PayForChests(const ChestOrder& order) {
     CurrencyDataSystem::ChangeGem(-order.gems, isRare             ? ConsumeGemPos::OPEN_CHEST_RARE
                                                : order.count == 1 ? ConsumeGemPos::OPEN_CHEST_MYTHICAL
                                                                   : ConsumeGemPos::OPEN_CHEST_MYTHICAL_10);
-}
-
-const char* VideoKey(ChestBox box) {
-  return box == ChestBox::Rare ? ChestManager::LARCO : ChestManager::LAMCO;
+  if (order.pay == ChestPay::Video)  // the next free one is waited for from now on
+    DataManager::SendSetDataDateTimeAsync(VideoKey(order.box), TimeFromToGoogle::Instance()->Now());
 }
 
 void TrackChest(const ChestOrder& order) {
@@ -44,13 +46,10 @@ void TrackChest(const ChestOrder& order) {
 
 struct OpenedChests {
   ChestOrder order;
-  std::string video;   // its key, which can't be used twice
   int chaosCores = 0;  // that the player had
-  FIELDS(order, video, chaosCores);
+  FIELDS(order, chaosCores);
 };
-OpenedChests NoteOf(const ChestOrder& order) {
-  return {order, order.pay == ChestPay::Video ? VideoKey(order.box) : "", CurrencyDataSystem::ChaosCore()};
-}
+OpenedChests NoteOf(const ChestOrder& order) { return {order, CurrencyDataSystem::ChaosCore()}; }
 
 // Without a reply the account has been read, and the cores with it.
 template <class Order>
@@ -101,7 +100,7 @@ void ChestManager::ChangeChestMythCount(int delta) {
 
 int ChestManager::SecondsToVideo(ChestBox box) {
   const int pause = box == ChestBox::Rare ? 86'399 : 259'200;
-  return IsOrdered(VideoKey(box)) ? pause : TimeExtension::GetCdInSeconds(VideoKey(box), pause);
+  return TimeExtension::GetCdInSeconds(VideoKey(box), pause);
 }
 
 protocol::GachaSConfig ChestManager::GetData() {
@@ -144,8 +143,6 @@ void ChestManager::Take(const ChestOrder& order, const std::vector<ItemData>& it
                         bool isAwaited) {
   const bool isRare = order.box == ChestBox::Rare;
   TrackChest(order);
-  if (order.pay == ChestPay::Video)
-    DataManager::SendSetDataDateTimeAsync(VideoKey(order.box), TimeFromToGoogle::Instance()->Now());
   InventoryRuntimeManager::Gain(items, deeds::ItemGained::Source::Chest);
   deeds::Raise(deeds::ChestOpened{.chest = engine::NameOf(order.box), .count = order.count});
 

@@ -4,7 +4,6 @@
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
-#include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/equipment_events.h"
@@ -60,11 +59,7 @@ rewards::Claimed TakeGoods(const DailyShopReward& slot) {
   if (!goods) return {};
   if (goods->rewardItem == RewardItem::StoneRandom)
     goods->rewardItem = VelmOther::GetStoneRandom(1).first.at(0);
-  const bool isFree = goods->rewardItem == RewardItem::Gem;
-  if (isFree)
-    DataManager::SendSetDataDateTimeAsync(
-        kFreeAgainKey, TimeFromToGoogle::Instance()->Now() + TimeSpan::Seconds(slot.iCoundown));
-  const auto reason = isFree ? ConsumeGemPos::DAILY_SHOP : ConsumeGemPos::NONE;
+  const auto reason = goods->rewardItem == RewardItem::Gem ? ConsumeGemPos::DAILY_SHOP : ConsumeGemPos::NONE;
   CurrencyDataSystem::ChangeCurrency(goods->rewardItem, goods->amount, reason);
   return {.counted = {*goods}, .items = {}};
 }
@@ -73,6 +68,13 @@ void ChangeByPrice(const DailyShopReward& slot, int sign) {
   if (slot.buyType == BuyType::Custome1) return;
   const auto reason = slot.buyType == BuyType::Gem ? ConsumeGemPos::DAILY_SHOP : ConsumeGemPos::NONE;
   CurrencyDataSystem::ChangeCurrency(slot.Currency(), sign * slot.cost, reason);
+}
+
+void Pay(const DailyShopReward& slot) {
+  if (slot.buyType != BuyType::Custome1) return ChangeByPrice(slot, -1);
+  // From the tap on, so that no other video is watched in vain. The first one needs no waiting.
+  const TimeSpan rest = TimeSpan::Seconds(slot.iBuyTime == 0 ? 0 : slot.iCoundown);
+  DataManager::SendSetDataDateTimeAsync(kFreeAgainKey, TimeFromToGoogle::Instance()->Now() + rest);
 }
 
 void EndPurchase(const DoneOrder<protocol::RequestBuyDailyShop, protocol::Nothing>& order) {
@@ -97,18 +99,15 @@ engine::Outcome ReadStore() { return Ask(protocol::GetDailyShop{}); }
 const OrderKind<protocol::RequestBuyDailyShop> purchases("dailyStore", {.done = &EndPurchase,
                                                                         .trace = &TimesBought,
                                                                         .read = &ReadStore});
-// The gems for a video that has been watched.
-const OrderKind<protocol::RequestBuyDailyShop> earnedGems("dailyStoreVideo", {.what = OrderFor::Claim,
-                                                                              .done = &EndPurchase,
-                                                                              .trace = &TimesBought,
-                                                                              .read = &ReadStore});
+// Mostly for a video, which has been watched by then.
+const OrderKind<protocol::RequestBuyDailyShop> freeGems("dailyStoreFree", {.what = OrderFor::Claim,
+                                                                           .done = &EndPurchase,
+                                                                           .trace = &TimesBought,
+                                                                           .read = &ReadStore});
 const auto itemPurchases =
     ships::ItemOrders<protocol::RequestBuyDailyShop>("dailyStoreItem", OrderFor::Purchase, &EndPurchase);
 
-bool IsBuying() {
-  return !purchases.OpenOrders().empty() || !earnedGems.OpenOrders().empty() ||
-         !itemPurchases.OpenOrders().empty();
-}
+bool IsBuying() { return !purchases.OpenOrders().empty() || !itemPurchases.OpenOrders().empty(); }
 
 // The server has heard of a new day, on which it offers other goods. What is still being bought is
 // yesterday's.
@@ -135,24 +134,19 @@ bool MayChange() {
 }
 const DailyShopReward& GetSlotConfig(int slot) { return today->rewardToDay.at(slot); }
 DateTime GetTargetTime() { return today->dstoreTimeTarget; }
-DateTime CooldownEnd() {
-  const DailyShopReward& free = GetSlotConfig(0);
-  const DateTime now = TimeFromToGoogle::Instance()->Now();
-  if (!earnedGems.OpenOrders().empty()) return now + TimeSpan::Seconds(free.iCoundown);
-  const bool mustRest = free.iBuyTime > 1;  // only before the last use
-  return mustRest ? DataManager::GetDataDateTime(kFreeAgainKey) : now;
-}
+DateTime CooldownEnd() { return DataManager::GetDataDateTime(kFreeAgainKey); }
 int GetCoundown() {
   return static_cast<int>((CooldownEnd() - TimeFromToGoogle::Instance()->Now()).TotalSeconds());
 }
 
 std::optional<Asked<protocol::RequestBuyDailyShop>> RequestBuySlot(int slot) {
   const DailyShopReward& offer = GetSlotConfig(slot);
-  const bool isEarned = offer.buyType == BuyType::Custome1 && offer.iBuyTime > 0;
   if (!IsInitialized() || offer.isItemAvail() || !offer.IsAffordable()) return {};
-  const auto& kind = offer.itemData ? itemPurchases : isEarned ? earnedGems : purchases;
-  const auto asked = kind.Place({slot}, {}, [&] { ChangeByPrice(offer, -1); });
-  if (asked.End() == RequestEnd::Closed && !isEarned) return {};
+  const bool isFree = offer.buyType == BuyType::Custome1;
+  const auto& kind = offer.itemData ? itemPurchases : isFree ? freeGems : purchases;
+  bool isPlaced = false;
+  const auto asked = kind.Place({slot}, {}, [&] { Pay(offer), isPlaced = true; });
+  if (!isPlaced) return {};
   deeds::Raise(deeds::DailyStoreUsed{});
   return asked;
 }

@@ -49,9 +49,8 @@ engine::DateTime GetTargetTime();  // of the next refresh
 engine::DateTime CooldownEnd();    // of the free slot
 int GetCoundown();                 // whole seconds until then; negative once it has passed
 
-// None offline, while this slot is already being bought, or if it is used up or too dear. Whoever has watched
-// a video for the free slot gets its gems in any case, offline after the next login. What a slot brings is
-// left to rewards::Arrivals.
+// None offline, while this slot is already being bought, or if it is used up or too dear. But the free slot's
+// gems always come, offline after the next login. What a slot brings is left to rewards::Arrivals.
 std::optional<Asked<protocol::RequestBuyDailyShop>> RequestBuySlot(int slot);
 void Setup(const protocol::ResponseDailyShop& reply);
 

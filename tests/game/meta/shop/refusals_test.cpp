@@ -116,6 +116,7 @@ TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackTheServerRefusesOrMi
 
   server.Ignore("dsg", false);
   ASSERT_TRUE(GoOnline());
+  ASSERT_TRUE(ui.Until([] { return !DailyShopManager::MayChange(); }, 20));
   server.Behave({.seconds = 1});
   DailyShopManager::Init();  // the same goods come
   ui.Tap("Slot2/Buy");
