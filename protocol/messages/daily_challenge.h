@@ -27,12 +27,12 @@ struct GetDataDc {
 struct PlaySurvivalDc {
   static constexpr int kStationProtected = 10;
   int cs = 0;  // milliseconds survived, or kStationProtected
-  static constexpr bool kIsListed = true;
+  static constexpr bool kIsListed = true, kCountsLate = true;
   REPORT("dcp", kData, cs);
 };
 struct ClaimDc {
   std::optional<int> rs, rp;  // the reward's index, on the survival or the protect track
-  static constexpr bool kIsListed = true;
+  static constexpr bool kIsListed = true, kCountsLate = true;
   REPORT("dcc", kData, rs, rp);
 };
 

@@ -2,13 +2,14 @@
 #include "protocol/messages/daily_challenge.h"
 
 #include "standin/server/handlers.h"
+#include "standin/server/messages/home.h"
 
 namespace standin {
 namespace {
 
 struct Challenges {
   protocol::DcData data;
-  int day = 0, month = 0;  // of the last request
+  int day = 0, month = 0;  // of the last request; the player's day lasts until he is told of the next
   KEPT("challenges", data, day, month);
 };
 
@@ -37,15 +38,16 @@ std::vector<bool>& BoughtIn(protocol::DcData& data, int period) {
 protocol::DcData& ChallengesNow(Context& c) {
   Challenges& kept = c.Kept<Challenges>();
   protocol::DcData& data = kept.data;
+  const int today = c.Kept<LoginDays>().last;
   const int month = c.LocalNow().Year() * 12 + c.LocalNow().Month();
   if (kept.month != month) data.ms.clear();
   const auto week = [](int day) { return (day + 1) / 7; };  // from Sunday, as the shop counts down
-  if (week(kept.day) != week(c.Today())) data.ws.clear();
-  if (kept.day != c.Today()) {
+  if (week(kept.day) != week(today)) data.ws.clear();
+  if (kept.day != today) {
     data.ps = data.cs = data.pp = data.cp = 0;
     data.ds = data.ss = data.sp = {};
   }
-  kept.day = c.Today();
+  kept.day = today;
   kept.month = month;
 
   data.ss.resize(protocol::kSurvivalMilestones.size());
@@ -55,13 +57,10 @@ protocol::DcData& ChallengesNow(Context& c) {
   return data;
 }
 
-void MarkOnce(std::vector<bool>& marks, int index) {
-  Require(index >= 0 && index < std::ssize(marks), Status::InvalidParam);
-  Require(!marks[index]);
-  marks[index] = true;
-}
-
-const Answer<protocol::GetDataDc> challengesRead([](Context& c, const auto&) { return ChallengesNow(c); });
+const Answer<protocol::GetDataDc> challengesRead([](Context& c, const auto&) {
+  BeginDay(c);
+  return ChallengesNow(c);
+});
 
 const Answer<protocol::PlaySurvivalDc> sideModePlayed([](Context& c, const protocol::PlaySurvivalDc& told) {
   Require(told.cs >= 0, Status::InvalidParam);
@@ -80,9 +79,12 @@ const Answer<protocol::ClaimDc> milestoneClaimed([](Context& c, const protocol::
   Require(told.rs.has_value() != told.rp.has_value(), Status::InvalidParam);
   protocol::DcData& data = ChallengesNow(c);
   const int index = told.rs ? *told.rs : *told.rp;
-  MarkOnce(told.rs ? data.ss : data.sp, index);
+  std::vector<bool>& claimed = told.rs ? data.ss : data.sp;
+  Require(index >= 0 && index < std::ssize(claimed), Status::InvalidParam);
   Require(told.rs ? data.cs >= protocol::kSurvivalMilestones[index]
                   : data.cp >= protocol::kProtectedMilestones[index]);
+  if (claimed[index]) return;  // the report has come twice
+  claimed[index] = true;
   const auto& table =
       c.Table<MilestoneTable>(told.rs ? "DailyChallenge/SurvivalReward" : "DailyChallenge/ProtectedReward");
   for (const TableReward& prize : table.listListReward.at(index).rewards) {
@@ -93,7 +95,10 @@ const Answer<protocol::ClaimDc> milestoneClaimed([](Context& c, const protocol::
 const Answer<protocol::BuyShopDc> challengeOfferBought([](Context& c, const protocol::BuyShopDc& asked) {
   Require(asked.p >= 0 && asked.p < 3, Status::InvalidParam);
   protocol::DcData& data = ChallengesNow(c);
-  MarkOnce(BoughtIn(data, asked.p), asked.i);
+  std::vector<bool>& bought = BoughtIn(data, asked.p);
+  Require(asked.i >= 0 && asked.i < std::ssize(bought), Status::InvalidParam);
+  Require(!bought[asked.i]);
+  bought[asked.i] = true;
   data.c -= c.Table<ChallengeShop>(protocol::kDcShops[asked.p]).shopList[asked.i].cost;
   Require(data.c >= 0);
   return protocol::DcCoins{data.c};

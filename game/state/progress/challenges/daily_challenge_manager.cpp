@@ -31,6 +31,7 @@ struct ChallengeState {
   std::array<Track, 4> tracks;              // by mode
   std::array<std::vector<bool>, 3> bought;  // by period
   int coins = 0;
+  int64_t day = 0;  // to which the tracks belong
   bool isReady = false;
 };
 engine::Scoped<ChallengeState> state(engine::Scope::Account);
@@ -92,6 +93,7 @@ const OnReply<protocol::GetDataDc> getData([](const auto&, const protocol::DcDat
   TrackOf(Mode::Protect) = {data.pp, data.cp, data.sp};
   state->bought = {data.ds, data.ws, data.ms};
   state->coins = data.c;
+  state->day = Today();
   state->isReady = true;
   CountUnlisted();
   Changed().Raise();
@@ -181,7 +183,8 @@ int ConvertHighScoreToIndex(Mode mode) {
 
 MilestoneStatus GetRewardStatus(Mode mode, int index) {
   const std::vector<int>& milestones = Milestones(mode);
-  if (index < 0 || index >= std::ssize(milestones) || HighScore(mode) < milestones[index])
+  const bool isOver = state->day != Today();  // the server is about to hear of a new day
+  if (isOver || index < 0 || index >= std::ssize(milestones) || HighScore(mode) < milestones[index])
     return MilestoneStatus::Locked;
   return IsMarked(TrackOf(mode).claimed, index) ? MilestoneStatus::Taken : MilestoneStatus::Claimable;
 }

@@ -185,6 +185,21 @@ TEST_F(Challenges, AClaimThatWasLostIsReportedAgain) {
   EXPECT_EQ(server.Heard(protocol::ClaimDc::kCode).size(), 2u);
 }
 
+TEST_F(Challenges, ALostClaimPaysItsCoinsAlsoOnTheNextDay) {
+  ReportPlay(Survival1Hp, 367);
+  ASSERT_TRUE(Settle() && Await(Fetch()));
+  server.Guide(
+      [](const std::string& code) { return standin::Passage{.arrives = code != protocol::ClaimDc::kCode}; });
+  ClaimReward(Survival1Hp, 0);
+  ASSERT_TRUE(Settle());
+  server.Guide({});
+  GoOffline();
+  PassTime(engine::TimeSpan::Days(1));
+  EXPECT_EQ(GetRewardStatus(Survival1Hp, 1), MilestoneStatus::Locked) << "it was yesterday's";
+  ASSERT_TRUE(GoOnline() && Await(Fetch()));
+  EXPECT_EQ(ChallengeCoin(), 20);
+}
+
 TEST_F(Challenges, WhatThePlayDialogOpensComesOverIt) {
   for (int play = 0; play < 5; ++play) ReportPlay(Protect);
   ASSERT_TRUE(Settle());
@@ -224,6 +239,7 @@ TEST_F(Challenges, AWeeksOfferReturnsOnSundayAndAMonthsOnTheFirst) {
     ASSERT_TRUE(Await(Fetch()));
     while (ChallengeCoin() < Shop(period)[0].cost) {
       PassTime(engine::TimeSpan::Days(1));
+      ASSERT_TRUE(Await(Fetch()));
       ReportPlay(Survival1Hp, 900);
       for (int index = 0; index < 4; ++index) ClaimReward(Survival1Hp, index);
       ASSERT_TRUE(Settle() && Await(Fetch()));
