@@ -46,7 +46,7 @@ Reading& ReadingOf() {
 }  // namespace detail
 
 template <class Read>
-bool IsBeingRead() {
+bool IsBeingRead() {  // by AskUntilTold
   return detail::ReadingOf<Read>().routine.Running();
 }
 

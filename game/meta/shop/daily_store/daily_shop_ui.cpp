@@ -20,7 +20,7 @@ namespace game::shop {
 namespace Daily = DailyShopManager;
 
 namespace {
-// For up to 10 seconds, at first behind a wheel.
+// Waits for up to 10 seconds, at first behind a wheel.
 engine::Routine WaitFor(bool (*isReady)()) {
   constexpr double kLongestWait = 10;  // real seconds
   if (isReady()) co_return;
@@ -42,7 +42,7 @@ class DailyShopBtn : public engine::Component {
         {this, [this, goods = GoodsShown()] { Run(Confirmed(goods)); }});
   }
   void Watch() {
-    if (Offer().iBuyTime == 0) return Request();
+    if (Offer().iBuyTime == 0 || Daily::AreGemsDue()) return Request();  // without a video
     if (Offer().isItemAvail() || Daily::GetCoundown() >= 1) return;
     if (!RequireOnline()) return;
     services::AdsManager::Instance()->ShowVideoAds(services::VideoPosOls::DailyShop,

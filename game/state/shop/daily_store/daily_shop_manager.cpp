@@ -138,6 +138,7 @@ DateTime CooldownEnd() { return DataManager::GetDataDateTime(kFreeAgainKey); }
 int GetCoundown() {
   return static_cast<int>((CooldownEnd() - TimeFromToGoogle::Instance()->Now()).TotalSeconds());
 }
+bool AreGemsDue() { return !freeGems.OpenOrders().empty(); }
 
 std::optional<Asked<protocol::RequestBuyDailyShop>> RequestBuySlot(int slot) {
   const DailyShopReward& offer = GetSlotConfig(slot);

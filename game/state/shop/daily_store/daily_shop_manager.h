@@ -48,6 +48,7 @@ const DailyShopReward& GetSlotConfig(int slot);
 engine::DateTime GetTargetTime();  // of the next refresh
 engine::DateTime CooldownEnd();    // of the free slot
 int GetCoundown();                 // whole seconds until then; negative once it has passed
+bool AreGemsDue();                 // the free slot's, which have been asked for
 
 // None offline, while this slot is already being bought, or if it is used up or too dear. But the free slot's
 // gems always come, offline after the next login. What a slot brings is left to rewards::Arrivals.

@@ -6,6 +6,7 @@
 #include "game/data/currency/currency_data.h"
 #include "game/meta/shop/offers/pack_buttons.h"
 #include "game/meta/shop/store/inapp_button.h"
+#include "game/services/ads/ads_manager.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
 #include "game/state/shop/free/online_reward_time_manager.h"
@@ -14,6 +15,7 @@
 #include "standin/server/handlers.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
+#include "tests/game/rewards.h"
 #include "tests/game/whole_app.h"
 
 namespace game::shop {
@@ -144,6 +146,21 @@ TEST_F(ShopRefusals, TheDailyStoreSellsNoNewGoodsBehindAPurchaseInDoubt) {
   ui.Seconds(20);
   ASSERT_TRUE(Settle());
   EXPECT_EQ(CurrencyDataSystem::Gem(), 410) << "only the first was bought";
+}
+
+TEST_F(ShopRefusals, NoVideoIsShownForGemsWhileThoseOfTheLastAreDue) {
+  ASSERT_TRUE(GoOnline());
+  DailyShopManager::RequestBuySlot(0);
+  ASSERT_TRUE(Settle());
+  server.Ignore("dsb");
+  DailyShopManager::RequestBuySlot(0);
+  ui.Seconds(1);
+  PassTime(engine::TimeSpan::Minutes(6));
+  OpenShop(4);
+  TakeReward(ui, "dialogRewardBigger");  // the first gems
+  ui.ScrollTo("Slot0/Buy");
+  ui.Tap("Slot0/Buy");
+  EXPECT_FALSE(ui.Until([] { return services::AdsManager::Instance()->ShowingAd(); }, 2));
 }
 
 TEST_F(ShopRefusals, VideoButtonsSayThatThereIsNoAdUnlessNoneIsNeeded) {
