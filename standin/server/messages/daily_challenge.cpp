@@ -39,7 +39,8 @@ protocol::DcData& ChallengesNow(Context& c) {
   Challenges& kept = c.Kept<Challenges>();
   protocol::DcData& data = kept.data;
   const int today = c.Kept<LoginDays>().last;
-  const int month = c.LocalNow().Year() * 12 + c.LocalNow().Month();
+  const DateTime date = c.LocalNow() - TimeSpan::Days(c.Today() - today);
+  const int month = date.Year() * 12 + date.Month();
   if (kept.month != month) data.ms.clear();
   const auto week = [](int day) { return (day + 1) / 7; };  // from Sunday, as the shop counts down
   if (week(kept.day) != week(today)) data.ws.clear();

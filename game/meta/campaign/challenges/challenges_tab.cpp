@@ -1,6 +1,5 @@
 // "campaign/daily_tab": a page of side modes, and the shop for challenge coins.
 #include "game/app/loading.h"
-#include "game/app/new_day.h"
 #include "game/core/time/time_texts.h"
 #include "game/data/currency/currency_data.h"
 #include "game/meta/campaign/play/battle_choices.h"
@@ -28,11 +27,6 @@ bool HasTodaysChallenges() {
 
 class DailyChallengeSelectScene : public engine::Component {
  public:
-  void Created() override {
-    NewDay().Add(this, [this] {
-      if (On()) Challenges::Fetch();
-    });
-  }
   void Start() override { kit::View(object).Get<kit::Tabs>("Tabs").Choose(0); }
 };
 DESCRIBE(DailyChallengeSelectScene);

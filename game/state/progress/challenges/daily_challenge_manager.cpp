@@ -52,6 +52,7 @@ void DrawAnother(const char* key, int count) {
 }
 
 int64_t Today() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
+bool AreOfToday() { return state->day == Today(); }
 
 // --- What was reported counts here before a read lists it ---
 
@@ -97,6 +98,10 @@ const OnReply<protocol::GetDataDc> getData([](const auto&, const protocol::DcDat
   state->isReady = true;
   CountUnlisted();
   Changed().Raise();
+});
+// The server begins its tracks anew once it has heard of the day.
+const OnReply<protocol::GetDayLogin> newTracks([](const auto&, const auto&) {
+  if (state->isReady) Fetch();
 });
 const ReadIfUnlisted<protocol::PlaySurvivalDc, protocol::ClaimDc> unlistedPlays([] {
   AskUntilTold(protocol::GetDataDc{});
@@ -147,7 +152,7 @@ Asked<protocol::GetDataDc> Fetch(Overlay overlay) {
   engine::App().Keep(AskAgainAfter(asked));
   return asked;
 }
-bool ReadyToGetData() { return state->isReady; }
+bool ReadyToGetData() { return state->isReady && AreOfToday(); }
 
 engine::Event<>& Changed() {
   static engine::Scoped<engine::Event<>> event(engine::Scope::App);
@@ -183,8 +188,7 @@ int ConvertHighScoreToIndex(Mode mode) {
 
 MilestoneStatus GetRewardStatus(Mode mode, int index) {
   const std::vector<int>& milestones = Milestones(mode);
-  const bool isOver = state->day != Today();  // the server is about to hear of a new day
-  if (isOver || index < 0 || index >= std::ssize(milestones) || HighScore(mode) < milestones[index])
+  if (!AreOfToday() || index < 0 || index >= std::ssize(milestones) || HighScore(mode) < milestones[index])
     return MilestoneStatus::Locked;
   return IsMarked(TrackOf(mode).claimed, index) ? MilestoneStatus::Taken : MilestoneStatus::Claimable;
 }

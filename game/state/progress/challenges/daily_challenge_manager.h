@@ -34,7 +34,7 @@ struct SideModeChoice {
 namespace DailyChallengeManager {
 
 Asked<protocol::GetDataDc> Fetch(Overlay overlay = Overlay::None);
-bool ReadyToGetData();  // the last Fetch has been answered
+bool ReadyToGetData();  // the last Fetch has been answered, today
 engine::Event<>& Changed();
 engine::Event<>& TabWanted();  // a dialog leads to the challenges tab
 

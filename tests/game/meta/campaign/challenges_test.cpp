@@ -200,6 +200,18 @@ TEST_F(Challenges, ALostClaimPaysItsCoinsAlsoOnTheNextDay) {
   EXPECT_EQ(ChallengeCoin(), 20);
 }
 
+TEST_F(Challenges, ThePriceFallsAtMidnightAlsoOnAPhoneWhoseClockIsAhead) {
+  for (int play = 0; play < 3; ++play) ReportPlay(Protect);
+  ASSERT_TRUE(Settle());
+  OpenMap(9);
+  Tap("TabBar/DailyChallenge");
+  ASSERT_TRUE(ui.Until([] { return GetModePlayTime(Protect) == 3; }));
+  server.behind = engine::TimeSpan::Seconds(5);
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
+  EXPECT_TRUE(ui.Until([] { return GetModePlayTime(Protect) == 0; }, 25));
+}
+
 TEST_F(Challenges, WhatThePlayDialogOpensComesOverIt) {
   for (int play = 0; play < 5; ++play) ReportPlay(Protect);
   ASSERT_TRUE(Settle());
