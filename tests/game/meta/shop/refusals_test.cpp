@@ -148,13 +148,14 @@ TEST_F(ShopRefusals, TheDailyStoreSellsNoNewGoodsBehindAPurchaseInDoubt) {
   EXPECT_EQ(CurrencyDataSystem::Gem(), 410) << "only the first was bought";
 }
 
-TEST_F(ShopRefusals, NoVideoIsShownForGemsWhileThoseOfTheLastAreDue) {
+TEST_F(ShopRefusals, GemsThatAreDueShowNoOtherVideoAndKeepNothingElseWaiting) {
   ASSERT_TRUE(GoOnline());
   DailyShopManager::RequestBuySlot(0);
   ASSERT_TRUE(Settle());
   server.Ignore("dsb");
   DailyShopManager::RequestBuySlot(0);
   ui.Seconds(1);
+  EXPECT_FALSE(DailyShopManager::MayChange());
   PassTime(engine::TimeSpan::Minutes(6));
   OpenShop(4);
   TakeReward(ui, "dialogRewardBigger");  // the first gems
