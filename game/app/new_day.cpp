@@ -33,8 +33,7 @@ void UpdateDailyData::CheckDay() {
   if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(now.Text("yyyyMMdd"))) return;
   // The server hears of the day first: what is read for the new day may count it. Every login tells it too.
   TellServer();
-  constexpr float kBehind = 15;  // seconds that its day may begin later
-  After(kBehind, &UpdateDailyData::TellServer, engine::TimeKind::Real);
+  After(kServersDayIsLate, &UpdateDailyData::TellServer, engine::TimeKind::Real);
   UpdateDataOnNewDay();
   DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, now);
 }

@@ -11,6 +11,8 @@ namespace game {
 // up, or when midnight passes, also in a battle.
 engine::Event<>& NewDay();
 
+inline constexpr float kServersDayIsLate = 15;  // seconds, at most: a phone's clock may be ahead
+
 // Watches the calendar, and tells the server of each new day.
 class UpdateDailyData : public engine::Component {
  public:

@@ -129,6 +129,10 @@ game::Asked<Request> Await(game::Asked<Request> asked) {
   return asked;
 }
 
+inline bool Await(const engine::RunningRoutine& routine) {
+  return TickUntil([&] { return !routine.Running(); });
+}
+
 // Until every request has ended, every change is confirmed, and the server has heard every report.
 inline bool Settle() {
   const auto quiet = [] { return game::Requests::Get().Idle() && game::AccountData::Now().changes.Empty(); };

@@ -8,6 +8,7 @@
 #include "game/state/rewards/shop_choice.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets.h"
+#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::campaign {
@@ -83,6 +84,8 @@ class DialogPlayDC : public BasePopupUI, public Takes<progress::SideModeChoice> 
 
   void OnPlayBtn() {
     if (!IsOpen() || mode > DailyChallengeMode::Protect) return;  // the other two begin at a ButtonEnterMode
+    // Until the new day has been read, the price is yesterday's.
+    if (!Challenges::ReadyToGetData()) return ToastManager::Refuse(engine::Texts::Of("network-offline"));
     const auto price = Challenges::PriceToPlay(mode);
     if (!price) {
       using enum services::VideoPosOls;

@@ -90,9 +90,11 @@ void BottomSelectUI::ShowCampaignGroup() {
 engine::Routine BottomSelectUI::OpenChallenges() {
   if (currentGroup == Group::DailyChallenge) co_return;
   const kit::StillHere stillHere("DailyChallenge");
-  const bool isAnswered = bool(co_await progress::DailyChallengeManager::Fetch(Overlay::Shown));
+  namespace Challenges = progress::DailyChallengeManager;
+  Challenges::Fetch();
+  co_await kit::WaitFor(&Challenges::ReadyToGetData);
   if (!stillHere()) co_return;
-  if (!isAnswered) ToastManager::Refuse(engine::Texts::Of("network-offline"));
+  if (!Challenges::ReadyToGetData()) ToastManager::Refuse(engine::Texts::Of("network-offline"));
   ShowGroup(Group::DailyChallenge);
 }
 

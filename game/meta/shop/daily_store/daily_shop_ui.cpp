@@ -3,7 +3,6 @@
 #include "game/core/time/network_clock.h"
 #include "game/meta/shop/free/day_widgets.h"
 #include "game/net/login/login.h"
-#include "game/net/session/web_socket_manager.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/state/ships/equipment/catalog.h"
@@ -18,18 +17,6 @@
 namespace game::shop {
 
 namespace Daily = DailyShopManager;
-
-namespace {
-// Waits for up to 10 seconds, at first behind a wheel.
-engine::Routine WaitFor(bool (*isReady)()) {
-  constexpr double kLongestWait = 10;  // real seconds
-  if (isReady()) co_return;
-  const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
-  const double due = engine::Time().realTime + kLongestWait;
-  co_await engine::Until(
-      [=] { return isReady() || !Login::Get().IsOnline() || engine::Time().realTime > due; });
-}
-}  // namespace
 
 class DailyShopBtn : public engine::Component {
  public:
@@ -79,7 +66,7 @@ class DailyShopBtn : public engine::Component {
   }
 
   engine::Routine Confirmed(std::pair<ItemType, std::string> goods) {
-    co_await WaitFor([] { return !Daily::MayChange(); });
+    co_await kit::WaitFor([] { return !Daily::MayChange(); });
     if (Offer().isItemAvail() || !RequireOnline()) co_return;
     if (goods != GoodsShown() || Daily::MayChange())
       ToastManager::Refuse(engine::Texts::Of("daily-store-refused"));
@@ -156,7 +143,7 @@ namespace {
 engine::Routine OpenWithDailyStore(std::function<void()> goOn) {
   const kit::StillHere stillHere("ShowDialogIAP");
   if (!Daily::IsInitialized()) Daily::Init();
-  co_await WaitFor(&Daily::IsInitialized);
+  co_await kit::WaitFor(&Daily::IsInitialized);
   if (!stillHere()) co_return;
   Daily::IsInitialized() ? goOn() : ToastManager::Refuse(engine::Texts::Of("network-offline"));
 }

@@ -7,7 +7,6 @@
 #include "game/data/account/data_manager.h"
 #include "game/data/account/event_configs.h"
 #include "game/data/currency/currency_data.h"
-#include "game/net/session/ask_until_told.h"
 #include "game/net/session/orders.h"
 #include "game/state/progress/stages/stage_result.h"
 #include "game/state/rewards/arrivals.h"
@@ -89,7 +88,14 @@ void CountUnlisted() {
   }
 }
 
+// The server's day may begin later than here. The new one's tracks are empty at first.
+bool AreYesterdays(const protocol::DcData& told) {
+  const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
+  return told.ps + told.pp > 0 && now - now.Date() < engine::TimeSpan::Seconds(kServersDayIsLate);
+}
+
 const OnReply<protocol::GetDataDc> getData([](const auto&, const protocol::DcData& data) {
+  if (AreYesterdays(data)) return;  // they are read again once its day has surely begun
   TrackOf(Mode::Survival1Hp) = {data.ps, data.cs, data.ss};
   TrackOf(Mode::Protect) = {data.pp, data.cp, data.sp};
   state->bought = {data.ds, data.ws, data.ms};
@@ -99,10 +105,7 @@ const OnReply<protocol::GetDataDc> getData([](const auto&, const protocol::DcDat
   CountUnlisted();
   Changed().Raise();
 });
-// The server begins its tracks anew once it has heard of the day.
-const OnReply<protocol::GetDayLogin> newTracks([](const auto&, const auto&) {
-  if (state->isReady) Fetch();
-});
+const ReadEachDay<protocol::GetDataDc> newTracks;
 const ReadIfUnlisted<protocol::PlaySurvivalDc, protocol::ClaimDc> unlistedPlays([] {
   AskUntilTold(protocol::GetDataDc{});
 });
@@ -135,10 +138,6 @@ std::vector<protocol::BuyShopDc> BeingBought() {
   return all;
 }
 
-engine::Routine AskAgainAfter(Asked<protocol::GetDataDc> first) {
-  if (!co_await first) AskUntilTold(protocol::GetDataDc{});
-}
-
 const RewardHandler coinRoute(RewardItem::ChallengeCoin, [](int value) {
   state->coins = std::max(0, state->coins + value);
   Changed().Raise();
@@ -146,11 +145,9 @@ const RewardHandler coinRoute(RewardItem::ChallengeCoin, [](int value) {
 
 }  // namespace
 
-Asked<protocol::GetDataDc> Fetch(Overlay overlay) {
+engine::RunningRoutine Fetch() {
   state->isReady = false;
-  const auto asked = Ask(protocol::GetDataDc{}, overlay);
-  engine::App().Keep(AskAgainAfter(asked));
-  return asked;
+  return AskUntilTold(protocol::GetDataDc{});
 }
 bool ReadyToGetData() { return state->isReady && AreOfToday(); }
 

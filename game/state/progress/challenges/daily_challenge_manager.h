@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/text/texts.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/rewards/reward_tables.h"
 #include "protocol/messages/daily_challenge.h"
 
@@ -33,7 +33,7 @@ struct SideModeChoice {
 
 namespace DailyChallengeManager {
 
-Asked<protocol::GetDataDc> Fetch(Overlay overlay = Overlay::None);
+engine::RunningRoutine Fetch();
 bool ReadyToGetData();  // the last Fetch has been answered, today
 engine::Event<>& Changed();
 engine::Event<>& TabWanted();  // a dialog leads to the challenges tab

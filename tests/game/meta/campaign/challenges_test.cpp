@@ -202,13 +202,20 @@ TEST_F(Challenges, ALostClaimPaysItsCoinsAlsoOnTheNextDay) {
 
 TEST_F(Challenges, ThePriceFallsAtMidnightAlsoOnAPhoneWhoseClockIsAhead) {
   for (int play = 0; play < 3; ++play) ReportPlay(Protect);
+  server.Give("crystal", 100);
   ASSERT_TRUE(Settle());
   OpenMap(9);
   Tap("TabBar/DailyChallenge");
   ASSERT_TRUE(ui.Until([] { return GetModePlayTime(Protect) == 3; }));
+  Tap("Protect/Play");
   server.behind = engine::TimeSpan::Seconds(5);
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
+  ui.Seconds(3);
+  EXPECT_FALSE(HasRewardToClaim(Protect)) << "it was yesterday's";
+  const int gems = CurrencyDataSystem::Gem();
+  Tap("dcPlay/Play");
+  EXPECT_EQ(CurrencyDataSystem::Gem(), gems) << "at yesterday's price";
   EXPECT_TRUE(ui.Until([] { return GetModePlayTime(Protect) == 0; }, 25));
 }
 

@@ -137,11 +137,14 @@ TEST_F(Progress, WhatTheChallengeShopSoldBeforeMidnightIsForSaleAgainAfterIt) {
 TEST_F(Progress, ChallengesThatCouldNotBeReadAreReadLater) {
   using namespace DailyChallengeManager;
   const auto isReadLater = [] { return TickUntil([] { return ReadyToGetData(); }); };
-  EXPECT_FALSE(Await(Fetch())) << "offline";
+  Fetch();
+  EXPECT_FALSE(ReadyToGetData()) << "offline";
   ASSERT_TRUE(GoOnline());
   EXPECT_TRUE(isReadLater());
   server.Guide([](const std::string& code) { return standin::Passage{.arrives = code != "dcg"}; });
-  EXPECT_FALSE(Await(Fetch()));
+  Fetch();
+  game->Run(60 * 12);
+  EXPECT_FALSE(ReadyToGetData()) << "lost";
   server.Guide({});
   EXPECT_TRUE(isReadLater());
 }
