@@ -228,17 +228,19 @@ TEST_F(ChatScreen, BeginsOnTheWorldAgainAtTheNextVisitHome) {
   EXPECT_EQ(Chat().chatType, ChatType::GLOBAL);
 }
 
-TEST_F(ChatScreen, OffersNewGiftsWhenItIsOpenedAgain) {
+TEST_F(ChatScreen, OffersNewGiftsOnTheNextDayWhetherItStaysOpenOrNot) {
   ChatWSExtension::SendInvite("90001");
   ui.Tap("Tabs/Friends");
-  ui.Tap("Gifts/All");
-  ui.Seconds(2);
-  ui.Back();
-  EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
-  ui.Tap("chatPopup/Panel/Header/Close");
-  server.PassTime(engine::TimeSpan::Days(1));
-  ui.Tap("Right/Chat");
-  EXPECT_TRUE(ui.Until([] { return FriendInfomation::GetAllEnergy() == kEnergyOfGift; }));
+  for (const bool staysOpen : {true, false}) {
+    ui.Tap("Gifts/All");
+    ui.Seconds(2);
+    ui.Back();
+    EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
+    if (!staysOpen) ui.Tap("chatPopup/Panel/Header/Close");
+    server.PassTime(engine::TimeSpan::Days(1));
+    if (!staysOpen) ui.Tap("Right/Chat");
+    EXPECT_TRUE(ui.Until([] { return FriendInfomation::GetAllEnergy() == kEnergyOfGift; })) << staysOpen;
+  }
 }
 
 TEST_F(ChatScreen, ShowsThatItWaitsForAChannel) {
