@@ -78,24 +78,28 @@ void CountUnlisted() {
     ++track.plays;
     track.best = std::max(track.best, play.score);
   }
-  const auto isClaimListed = [](const MilestoneClaim& claim, int64_t day) {
-    return day != Today() || IsMarked(TrackOf(claim.mode).claimed, claim.index);
+  const auto isClaimSettled = [](const MilestoneClaim& claim, int64_t day) {
+    return day != Today() || GetRewardStatus(claim.mode, claim.index) != MilestoneStatus::Claimable;
   };
-  for (const MilestoneClaim claim : Unlisted<protocol::ClaimDc>(isClaimListed)) {
+  for (const MilestoneClaim claim : Unlisted<protocol::ClaimDc>(isClaimSettled)) {
     Mark(TrackOf(claim.mode).claimed, claim.index);
     for (const auto& [item, amount] : GetSo(claim.mode).listListReward.at(claim.index).rewards)
       state->coins += item == RewardItem::ChallengeCoin ? amount : 0;
   }
 }
 
-// The server's day may begin later than here. The new one's tracks are empty at first.
-bool AreYesterdays(const protocol::DcData& told) {
+// The server's day may begin later than here. Its tracks then go on from those that are known, while a new
+// day's begin empty.
+bool AreStillYesterdays(const protocol::DcData& told) {
   const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
-  return told.ps + told.pp > 0 && now - now.Date() < engine::TimeSpan::Seconds(kServersDayIsLate);
+  const bool maybeLate = now - now.Date() < engine::TimeSpan::Seconds(kServersDayIsLate);
+  const Track &survival = TrackOf(Mode::Survival1Hp), &protect = TrackOf(Mode::Protect);
+  return maybeLate && !AreOfToday() && survival.plays + protect.plays > 0 && told.ps >= survival.plays &&
+         told.cs >= survival.best && told.pp >= protect.plays && told.cp >= protect.best;
 }
 
 const OnReply<protocol::GetDataDc> getData([](const auto&, const protocol::DcData& data) {
-  if (AreYesterdays(data)) return;  // they are read again once its day has surely begun
+  if (AreStillYesterdays(data)) return;  // they are read again once its day has surely begun
   TrackOf(Mode::Survival1Hp) = {data.ps, data.cs, data.ss};
   TrackOf(Mode::Protect) = {data.pp, data.cp, data.sp};
   state->bought = {data.ds, data.ws, data.ms};
@@ -269,6 +273,7 @@ class DailyChallengeKeeper : public engine::Component {
   void ResetDaily() {
     KtEventConfigs::Instance()->ResetDailyChallengeData();
     DailyChallengeManager::RandomDailyModifier();
+    DailyChallengeManager::Changed().Raise();  // yesterday's milestones can't be claimed any more
   }
 };
 DESCRIBE(DailyChallengeKeeper);

@@ -219,6 +219,17 @@ TEST_F(Challenges, ThePriceFallsAtMidnightAlsoOnAPhoneWhoseClockIsAhead) {
   EXPECT_TRUE(ui.Until([] { return GetModePlayTime(Protect) == 0; }, 25));
 }
 
+TEST_F(Challenges, ARunThatEndsJustAfterMidnightIsTheNewDaysFirst) {
+  for (int play = 0; play < 3; ++play) ReportPlay(Protect);
+  ASSERT_TRUE(Settle() && Await(Fetch()));
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
+  ReportPlay(Protect);
+  ASSERT_TRUE(Settle() && Await(Fetch()));
+  EXPECT_TRUE(ReadyToGetData());
+  EXPECT_EQ(GetModePlayTime(Protect), 1);
+}
+
 TEST_F(Challenges, WhatThePlayDialogOpensComesOverIt) {
   for (int play = 0; play < 5; ++play) ReportPlay(Protect);
   ASSERT_TRUE(Settle());
