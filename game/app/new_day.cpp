@@ -29,7 +29,8 @@ void UpdateDailyData::CheckDay() {
   // A login may bring a later day, but whoever plays on through midnight need not wait for it.
   if (!account.applied || (Login::Get().Busy() && playing != account.id)) return;
   playing = account.id;
-  const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
+  // Shortly after midnight, as this clock may be a second ahead of the server's.
+  const engine::DateTime now = TimeFromToGoogle::Instance()->Now() - engine::TimeSpan::Seconds(2);
   if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(now.Text("yyyyMMdd"))) return;
   // The server hears of the day first: what is read for the new day may count it. Every login tells it too.
   TellServer();

@@ -60,10 +60,14 @@ TEST_F(Days, BeginAlsoOnAServerWhoseClockIsBehind) {
   Watch();
   ASSERT_TRUE(GoOnline());
   Live();
-  server.behind = engine::TimeSpan::Seconds(5);
   const game::TimeFromToGoogle& clock = *game::TimeFromToGoogle::Instance();
-  PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
-  EXPECT_TRUE(TickUntil([&] { return OnServer() == 2; }));
+  int days = 1;
+  for (const auto& [behind, within] : {std::pair{0.9, 4}, {5., 20}}) {
+    server.behind = engine::TimeSpan::Seconds(behind);
+    PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
+    game->Run(60 * within);
+    EXPECT_EQ(OnServer(), ++days) << behind << " seconds behind";
+  }
 }
 
 // The server knows a player's zone in whole hours.
