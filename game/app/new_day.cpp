@@ -11,11 +11,17 @@ namespace game {
 
 namespace {
 constexpr const char kStonesToday[] = "InfStoneCollectedDay";
-}
+constexpr float kLatest = 15;  // seconds that the server's day may be late; mostly it is less than one
+}  // namespace
 
 engine::Event<>& NewDay() {
   static engine::Scoped<engine::Event<>> event(engine::Scope::App);
   return *event;
+}
+
+bool MayServersDayBeLate() {
+  const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
+  return now - now.Date() < engine::TimeSpan::Seconds(kLatest);
 }
 
 void UpdateDailyData::Created() {
@@ -29,12 +35,14 @@ void UpdateDailyData::CheckDay() {
   // A login may bring a later day, but whoever plays on through midnight need not wait for it.
   if (!account.applied || (Login::Get().Busy() && playing != account.id)) return;
   playing = account.id;
-  // Shortly after midnight, as this clock may be a second ahead of the server's.
-  const engine::DateTime now = TimeFromToGoogle::Instance()->Now() - engine::TimeSpan::Seconds(2);
+  const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
   if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(now.Text("yyyyMMdd"))) return;
   // The server hears of the day first: what is read for the new day may count it. Every login tells it too.
   TellServer();
-  After(kServersDayIsLate, &UpdateDailyData::TellServer, engine::TimeKind::Real);
+  if (MayServersDayBeLate()) {
+    for (const float later : {2.f, kLatest})
+      After(later, &UpdateDailyData::TellServer, engine::TimeKind::Real);
+  }
   UpdateDataOnNewDay();
   DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, now);
 }

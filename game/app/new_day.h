@@ -11,7 +11,8 @@ namespace game {
 // up, or when midnight passes, also in a battle.
 engine::Event<>& NewDay();
 
-inline constexpr float kServersDayIsLate = 15;  // seconds, at most: a phone's clock may be ahead
+// Just after midnight: the server's day may begin later, since a phone's clock may be ahead.
+bool MayServersDayBeLate();
 
 // Watches the calendar, and tells the server of each new day.
 class UpdateDailyData : public engine::Component {

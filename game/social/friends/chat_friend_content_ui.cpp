@@ -5,7 +5,6 @@
 #include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
-#include "game/app/new_day.h"
 #include "game/core/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
@@ -38,7 +37,6 @@ void ChatFriendContentUI::Created() {
   FriendEvents& news = FriendNews();
   news.onFriendListAction.Add(this, &ChatFriendContentUI::ShowFriendList);
   news.onRequestFriendListAction.Add(this, &ChatFriendContentUI::ShowRequestFriendList);
-  NewDay().Add(this, &ChatWSExtension::SendGetFriendList);  // each friend can be given to again
   GameEventManager::StartListeningStringEvent(EventString::FriendChat, this,
                                               &ChatFriendContentUI::ShowUnread);
 }

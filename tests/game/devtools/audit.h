@@ -16,7 +16,7 @@ class Audit {
  public:
   // What a login does not bring, and a screen reads when it opens.
   static void AskForTheRest() {
-    progress::DailyChallengeManager::Fetch();
+    Await(progress::DailyChallengeManager::Fetch());
     liveops::HalloweenEventManager::Get().Read();
     pvp::PvPManager::Get().ClearCache();
     pvp::PvPManager::Get().Fetch();

@@ -91,11 +91,10 @@ void CountUnlisted() {
 // The server's day may begin later than here. Its tracks then go on from those that are known, while a new
 // day's begin empty.
 bool AreStillYesterdays(const protocol::DcData& told) {
-  const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
-  const bool maybeLate = now - now.Date() < engine::TimeSpan::Seconds(kServersDayIsLate);
   const Track &survival = TrackOf(Mode::Survival1Hp), &protect = TrackOf(Mode::Protect);
-  return maybeLate && !AreOfToday() && survival.plays + protect.plays > 0 && told.ps >= survival.plays &&
-         told.cs >= survival.best && told.pp >= protect.plays && told.cp >= protect.best;
+  return MayServersDayBeLate() && !AreOfToday() && survival.plays + protect.plays > 0 &&
+         told.ps >= survival.plays && told.cs >= survival.best && told.pp >= protect.plays &&
+         told.cp >= protect.best;
 }
 
 const OnReply<protocol::GetDataDc> getData([](const auto&, const protocol::DcData& data) {

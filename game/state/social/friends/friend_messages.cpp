@@ -65,7 +65,10 @@ const OnReply<protocol::GetFriendRequestList> getFriendRequestList([](const auto
   FriendNews().onRequestFriendListAction.Raise(list.arr);
 });
 
-const AfterLogin readFriends(LoginRead::Others, &ChatWSExtension::SendGetFriendList);
+// The server hears of the day at each login, and of a new one, on which each friend can be given to again.
+const OnReply<protocol::GetDayLogin> readFriends([](const auto&, const auto&) {
+  ChatWSExtension::SendGetFriendList();
+});
 
 }  // namespace
 
