@@ -7,9 +7,10 @@
 //
 //   while (!(board = co_await Ask(request))) co_await UntilWorthAsking();
 //
-// What the server begins anew each day is also read anew then:
+// What the server begins anew each day is also read anew then; a function may do it with more care:
 //
 //   const ReadEachDay<protocol::ReadDailyGift> newDailyGift;
+//   const ReadEachDay<protocol::GetFriendList> newGifts(&SendGetFriendList);
 #pragma once
 
 #include "engine/object/scoped.h"
@@ -65,14 +66,14 @@ engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None) 
   return reading.routine;
 }
 
-// Reads again once the server has heard of a new day, which may come while the game runs or the phone sleeps.
-// What nobody has asked for yet stays unread.
+// Reads again once the server has heard of the day: at each login, and of a new one, which may come while the
+// game runs or the phone sleeps. What nobody has asked for yet stays unread.
 template <class Read>
 struct ReadEachDay : OnReply<protocol::GetDayLogin> {
-  ReadEachDay()
-      : OnReply([](const auto&, const auto&) {
-          if (const auto last = detail::LastAsked<Read>()) AskUntilTold(*last);
-        }) {}
+  static void Again() {
+    if (const auto last = detail::LastAsked<Read>()) AskUntilTold(*last);
+  }
+  explicit ReadEachDay(void (*read)() = &Again) : OnReply([read](const auto&, const auto&) { read(); }) {}
 };
 
 }  // namespace game

@@ -109,15 +109,12 @@ const auto itemPurchases =
 
 bool IsBuying() { return !purchases.OpenOrders().empty() || !itemPurchases.OpenOrders().empty(); }
 
-// The server has heard of a new day, on which it offers other goods. What is still being bought is
-// yesterday's.
+// A new day offers other goods. What is still being bought is yesterday's.
 engine::Routine TurnStore() {
   co_await engine::Until([] { return !IsBuying(); });
   Init();
 }
-const OnReply<protocol::GetDayLogin> storeTurned([](const auto&, const auto&) {
-  engine::App().Keep(TurnStore());
-});
+const ReadEachDay<protocol::GetDailyShop> newStore([] { engine::App().Keep(TurnStore()); });
 
 }  // namespace
 

@@ -65,10 +65,7 @@ const OnReply<protocol::GetFriendRequestList> getFriendRequestList([](const auto
   FriendNews().onRequestFriendListAction.Raise(list.arr);
 });
 
-// The server hears of the day at each login, and of a new one, on which each friend can be given to again.
-const OnReply<protocol::GetDayLogin> readFriends([](const auto&, const auto&) {
-  ChatWSExtension::SendGetFriendList();
-});
+const ReadEachDay<protocol::GetFriendList> newGifts(&ChatWSExtension::SendGetFriendList);
 
 }  // namespace
 
