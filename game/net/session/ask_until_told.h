@@ -67,7 +67,7 @@ engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None) 
 }
 
 // Reads again once the server has heard of the day: at each login, and of a new one, which may come while the
-// game runs or the phone sleeps. What nobody has asked for yet stays unread.
+// game runs or the phone sleeps. Without a function of its own, what nobody has asked for yet stays unread.
 template <class Read>
 struct ReadEachDay : OnReply<protocol::GetDayLogin> {
   static void Again() {

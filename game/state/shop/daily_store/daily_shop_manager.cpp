@@ -8,7 +8,6 @@
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/item_orders.h"
-#include "protocol/messages/home.h"
 
 namespace game::shop {
 
