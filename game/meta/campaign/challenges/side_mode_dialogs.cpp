@@ -8,7 +8,6 @@
 #include "game/state/rewards/shop_choice.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets.h"
-#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::campaign {
@@ -84,8 +83,7 @@ class DialogPlayDC : public BasePopupUI, public Takes<progress::SideModeChoice> 
 
   void OnPlayBtn() {
     if (!IsOpen() || mode > DailyChallengeMode::Protect) return;  // the other two begin at a ButtonEnterMode
-    // Until the new day has been read, the price is yesterday's.
-    if (!Challenges::ReadyToGetData()) return ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    if (!HasTodaysChallenges()) return;                           // the price may be yesterday's
     const auto price = Challenges::PriceToPlay(mode);
     if (!price) {
       using enum services::VideoPosOls;

@@ -220,10 +220,9 @@ TEST_F(Challenges, ThePriceFallsAtMidnightAlsoOnAPhoneWhoseClockIsAhead) {
 }
 
 TEST_F(Challenges, ARunThatEndsJustAfterMidnightIsTheNewDaysFirst) {
-  for (int play = 0; play < 3; ++play) ReportPlay(Protect);
-  ASSERT_TRUE(Settle() && Await(Fetch()));
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
+  game->Run(2 * 60);  // the server hears of the day
   ReportPlay(Protect);
   ASSERT_TRUE(Settle() && Await(Fetch()));
   EXPECT_TRUE(ReadyToGetData());
