@@ -11,7 +11,6 @@ namespace game {
 
 namespace {
 constexpr const char kStonesToday[] = "InfStoneCollectedDay";
-constexpr float kLatest = 15;  // seconds that the server's day may be late; mostly it is less than one
 }  // namespace
 
 engine::Event<>& NewDay() {
@@ -19,30 +18,20 @@ engine::Event<>& NewDay() {
   return *event;
 }
 
-bool MayServersDayBeLate() {
-  const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
-  return now - now.Date() < engine::TimeSpan::Seconds(kLatest);
-}
-
-void UpdateDailyData::Created() {
-  Every(1, &UpdateDailyData::CheckDay, engine::TimeKind::Real);
-  Login::Get().ended.Add(this,
-                         [this](bool) { After(0, &UpdateDailyData::CheckDay, engine::TimeKind::Real); });
-}
-
-void UpdateDailyData::CheckDay() {
+void UpdateDailyData::Update() {
   const AccountData& account = AccountData::Now();
   // A login may bring a later day, but whoever plays on through midnight need not wait for it.
   if (!account.applied || (Login::Get().Busy() && playing != account.id)) return;
   playing = account.id;
   const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
+  // A day begins for the server once it hears of it, and its clock may be behind: mostly less than 2 seconds.
+  const engine::TimeSpan before = std::exchange(timeOfDay, now - now.Date());
+  for (const engine::TimeSpan later : {engine::TimeSpan::Seconds(2), kLatestDay}) {
+    if (before < later && timeOfDay >= later) TellServer();
+  }
   if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(now.Text("yyyyMMdd"))) return;
   // The server hears of the day first: what is read for the new day may count it. Every login tells it too.
   TellServer();
-  if (MayServersDayBeLate()) {
-    for (const float later : {2.f, kLatest})
-      After(later, &UpdateDailyData::TellServer, engine::TimeKind::Real);
-  }
   UpdateDataOnNewDay();
   DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, now);
 }

@@ -11,19 +11,16 @@ namespace game {
 // up, or when midnight passes, also in a battle.
 engine::Event<>& NewDay();
 
-// Just after midnight: the server's day may begin later, since a phone's clock may be ahead.
-bool MayServersDayBeLate();
-
 // Watches the calendar, and tells the server of each new day.
 class UpdateDailyData : public engine::Component {
  public:
   void UpdateDataOnNewDay();
-  void Created() override;
+  void Update() override;
 
  private:
-  void CheckDay();
   void TellServer();
-  std::string playing;  // the account whose day is known
+  std::string playing;                                     // the account whose day is known
+  engine::TimeSpan timeOfDay = engine::TimeSpan::Days(1);  // at the last look
 };
 
 }  // namespace game

@@ -75,9 +75,11 @@ void Reports::Send() {
     *lastWrite = AccountData::Now().Keep();
     return;
   }
+  // A server whose day begins late counts for yesterday what comes before it. The next read tells.
+  const bool mayCountForYesterday = TimeFromToGoogle::Instance()->MayServersDayBeLate();
   for (Told& report : AllReports()) {
     if (!IsDue(report) || !Requests::Get().Send(report.frame)) continue;
-    report.state = State::Sent;
+    report.state = mayCountForYesterday && report.day == Today() ? State::InDoubt : State::Sent;
     ++report.times;
   }
   constexpr int kSurely = 2;  // a frame that one connection has lost, the next one brings

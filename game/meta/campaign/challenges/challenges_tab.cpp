@@ -16,6 +16,15 @@ using progress::DailyChallengeMode;
 using progress::Enumly;
 namespace Challenges = progress::DailyChallengeManager;
 
+namespace {
+
+bool HasTodaysChallenges() {
+  if (!Challenges::ReadyToGetData()) ToastManager::Refuse(engine::Texts::Of("network-offline"));
+  return Challenges::ReadyToGetData();
+}
+
+}  // namespace
+
 class DailyChallengeSelectScene : public engine::Component {
  public:
   void Start() override { kit::View(object).Get<kit::Tabs>("Tabs").Choose(0); }

@@ -83,7 +83,6 @@ class DialogPlayDC : public BasePopupUI, public Takes<progress::SideModeChoice> 
 
   void OnPlayBtn() {
     if (!IsOpen() || mode > DailyChallengeMode::Protect) return;  // the other two begin at a ButtonEnterMode
-    if (!HasTodaysChallenges()) return;                           // the price may be yesterday's
     const auto price = Challenges::PriceToPlay(mode);
     if (!price) {
       using enum services::VideoPosOls;

@@ -5,7 +5,6 @@
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/progress/campaign/preparation.h"
-#include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/ships/durability.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/ui/kit/widgets.h"
@@ -110,12 +109,6 @@ bool CanStartBattle(int energy, const char* tooWornText) {
   if (ships::ShipDamageManager::CanSelectShip(GameManager::Instance()->ShipUsingIndex())) return true;
   ToastManager::Refuse(engine::Texts::Of(tooWornText));
   return false;
-}
-
-bool HasTodaysChallenges() {
-  const bool isRead = progress::DailyChallengeManager::ReadyToGetData();
-  if (!isRead) ToastManager::Refuse(engine::Texts::Of("network-offline"));
-  return isRead;
 }
 
 void StartBattle(BasePopupUI& dialog, GamePlayMode mode, int energy, std::vector<BoosterType> boosters,

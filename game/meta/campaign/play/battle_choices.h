@@ -76,9 +76,6 @@ void ShowPlayButton(kit::View dialog, int energy, bool isReached);
 bool HasEnergyFor(int energy);
 bool CanStartBattle(int energy, const char* tooWornText = "lbl-spaceshipwrong");
 
-// If the side modes' day has not been read, the player is told to check his connection.
-bool HasTodaysChallenges();
-
 // Takes the energy, closes the dialog and loads the battle. The battle takes the boosters from the stock.
 void StartBattle(BasePopupUI& dialog, GamePlayMode mode, int energy, std::vector<BoosterType> boosters,
                  SceneName scene = SceneName::NEW_Gameplay);

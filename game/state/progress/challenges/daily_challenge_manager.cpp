@@ -30,7 +30,6 @@ struct ChallengeState {
   std::array<Track, 4> tracks;              // by mode
   std::array<std::vector<bool>, 3> bought;  // by period
   int coins = 0;
-  int64_t day = 0;  // to which the tracks belong
   bool isReady = false;
 };
 engine::Scoped<ChallengeState> state(engine::Scope::Account);
@@ -51,7 +50,6 @@ void DrawAnother(const char* key, int count) {
 }
 
 int64_t Today() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
-bool AreOfToday() { return state->day == Today(); }
 
 // --- What was reported counts here before a read lists it ---
 
@@ -88,24 +86,16 @@ void CountUnlisted() {
   }
 }
 
-// The server's day may begin later than here. Its tracks then go on from those that are known, while a new
-// day's begin empty.
-bool AreStillYesterdays(const protocol::DcData& told) {
-  const Track &survival = TrackOf(Mode::Survival1Hp), &protect = TrackOf(Mode::Protect);
-  return MayServersDayBeLate() && !AreOfToday() && survival.plays + protect.plays > 0 &&
-         told.ps >= survival.plays && told.cs >= survival.best && told.pp >= protect.plays &&
-         told.cp >= protect.best;
-}
-
 const OnReply<protocol::GetDataDc> getData([](const auto&, const protocol::DcData& data) {
-  if (AreStillYesterdays(data)) return;  // they are read again once its day has surely begun
-  TrackOf(Mode::Survival1Hp) = {data.ps, data.cs, data.ss};
-  TrackOf(Mode::Protect) = {data.pp, data.cp, data.sp};
   state->bought = {data.ds, data.ws, data.ms};
   state->coins = data.c;
-  state->day = Today();
   state->isReady = true;
-  CountUnlisted();
+  // Just after midnight the tracks may be yesterday's. They are read again, and a day's begin empty.
+  if (!TimeFromToGoogle::Instance()->MayServersDayBeLate()) {
+    TrackOf(Mode::Survival1Hp) = {data.ps, data.cs, data.ss};
+    TrackOf(Mode::Protect) = {data.pp, data.cp, data.sp};
+    CountUnlisted();
+  }
   Changed().Raise();
 });
 const ReadEachDay<protocol::GetDataDc> newTracks;
@@ -152,7 +142,7 @@ engine::RunningRoutine Fetch() {
   state->isReady = false;
   return AskUntilTold(protocol::GetDataDc{});
 }
-bool ReadyToGetData() { return state->isReady && AreOfToday(); }
+bool ReadyToGetData() { return state->isReady; }
 
 engine::Event<>& Changed() {
   static engine::Scoped<engine::Event<>> event(engine::Scope::App);
@@ -188,7 +178,7 @@ int ConvertHighScoreToIndex(Mode mode) {
 
 MilestoneStatus GetRewardStatus(Mode mode, int index) {
   const std::vector<int>& milestones = Milestones(mode);
-  if (!AreOfToday() || index < 0 || index >= std::ssize(milestones) || HighScore(mode) < milestones[index])
+  if (index < 0 || index >= std::ssize(milestones) || HighScore(mode) < milestones[index])
     return MilestoneStatus::Locked;
   return IsMarked(TrackOf(mode).claimed, index) ? MilestoneStatus::Taken : MilestoneStatus::Claimable;
 }
@@ -271,8 +261,9 @@ class DailyChallengeKeeper : public engine::Component {
  private:
   void ResetDaily() {
     KtEventConfigs::Instance()->ResetDailyChallengeData();
+    DailyChallengeManager::state->tracks = {};
     DailyChallengeManager::RandomDailyModifier();
-    DailyChallengeManager::Changed().Raise();  // yesterday's milestones can't be claimed any more
+    DailyChallengeManager::Changed().Raise();
   }
 };
 DESCRIBE(DailyChallengeKeeper);

@@ -34,7 +34,7 @@ struct SideModeChoice {
 namespace DailyChallengeManager {
 
 engine::RunningRoutine Fetch();
-bool ReadyToGetData();  // the last Fetch has been answered, today
+bool ReadyToGetData();  // the last Fetch has been answered
 engine::Event<>& Changed();
 engine::Event<>& TabWanted();  // a dialog leads to the challenges tab
 

@@ -67,6 +67,12 @@ const OnReply<protocol::GetFriendRequestList> getFriendRequestList([](const auto
 
 const ReadEachDay<protocol::GetFriendList> newGifts(&ChatWSExtension::SendGetFriendList);
 
+bool Give(const std::string& id) {
+  const bool sent = ChatWSExtension::Send(protocol::GiftEnergy{id});
+  if (FriendInfo* to = FriendInfomation::Find(id); to && sent) to->se = true;
+  return sent;
+}
+
 }  // namespace
 
 FriendEvents& FriendNews() { return *friendEvents; }
@@ -106,8 +112,8 @@ bool SendAcceptFriendRequest(const std::string& id) { return Send(protocol::Acce
 bool SendRejectFriendRequest(const std::string& id) { return Send(protocol::RejectFriendRequest{id}); }
 
 bool SendGiftEnergyRequest(const std::string& id) {
-  const bool sent = Send(protocol::GiftEnergy{id});
-  if (FriendInfo* to = FriendInfomation::Find(id); to && sent) to->se = true;
+  const bool sent = Give(id);
+  if (readingList->Running()) SendGetFriendList();  // the list on its way may not show it
   return sent;
 }
 
@@ -119,7 +125,7 @@ void SendReceiveEnergyRequest(const std::string& id) {
 
 void SendAndRecvAllEnergyRequest() {
   for (const FriendInfo& one : FriendInfomation::Friends()) {
-    SendGiftEnergyRequest(one.u);  // also if the list says that he has one: it may be yesterday's
+    Give(one.u);  // also if the list says that he has one: it may be yesterday's
     if (!one.re) SendReceiveEnergyRequest(one.u);
   }
   ChatWSExtension::SendGetFriendList();

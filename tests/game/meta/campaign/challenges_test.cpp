@@ -36,6 +36,10 @@ struct Challenges : OnlineTest {
     game->Load("NEW_SelectLevel");
     ui.Seconds(1.5f);
   }
+  void PassMidnight() {
+    const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+    PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
+  }
   void Tap(const std::string& path) {
     ui.WaitFor(path);
     ui.Tap(path);
@@ -195,38 +199,48 @@ TEST_F(Challenges, ALostClaimPaysItsCoinsAlsoOnTheNextDay) {
   server.Guide({});
   GoOffline();
   PassTime(engine::TimeSpan::Days(1));
+  game->Run(1);
   EXPECT_EQ(GetRewardStatus(Survival1Hp, 1), MilestoneStatus::Locked) << "it was yesterday's";
   ASSERT_TRUE(GoOnline() && Await(Fetch()));
   EXPECT_EQ(ChallengeCoin(), 20);
 }
 
 TEST_F(Challenges, ThePriceFallsAtMidnightAlsoOnAPhoneWhoseClockIsAhead) {
-  for (int play = 0; play < 3; ++play) ReportPlay(Protect);
-  server.Give("crystal", 100);
-  ASSERT_TRUE(Settle());
-  OpenMap(9);
-  Tap("TabBar/DailyChallenge");
-  ASSERT_TRUE(ui.Until([] { return GetModePlayTime(Protect) == 3; }));
-  Tap("Protect/Play");
-  server.behind = engine::TimeSpan::Seconds(5);
-  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
-  ui.Seconds(3);
-  EXPECT_FALSE(HasRewardToClaim(Protect)) << "it was yesterday's";
-  const int gems = CurrencyDataSystem::Gem();
-  Tap("dcPlay/Play");
-  EXPECT_EQ(CurrencyDataSystem::Gem(), gems) << "at yesterday's price";
-  EXPECT_TRUE(ui.Until([] { return GetModePlayTime(Protect) == 0; }, 25));
+  for (const bool wasTabOpen : {false, true}) {
+    for (int play = 0; play < 3; ++play) ReportPlay(Protect);
+    ASSERT_TRUE(Settle());
+    if (wasTabOpen) {
+      OpenMap(9);
+      Tap("TabBar/DailyChallenge");
+      ASSERT_TRUE(ui.Until([] { return GetModePlayTime(Protect) == 3; }));
+      Tap("Protect/Play");
+    }
+    server.behind = engine::TimeSpan::Seconds(5);
+    PassMidnight();
+    game->Run(1);
+    if (!wasTabOpen) ASSERT_TRUE(Await(Fetch()));
+    EXPECT_FALSE(HasRewardToClaim(Protect)) << "it was yesterday's";
+    EXPECT_EQ(PriceToPlay(Protect), rewards::RewardBonus(RewardItem::Energy, 10)) << wasTabOpen;
+    game->Run(60 * 20);
+    EXPECT_EQ(PriceToPlay(Protect), rewards::RewardBonus(RewardItem::Energy, 10)) << wasTabOpen;
+  }
+  EXPECT_EQ(ui.TextOf("dcPlay/Play/Price"), "10");
 }
 
-TEST_F(Challenges, ARunThatEndsJustAfterMidnightIsTheNewDaysFirst) {
-  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
-  game->Run(2 * 60);  // the server hears of the day
-  ReportPlay(Protect);
-  ASSERT_TRUE(Settle() && Await(Fetch()));
-  EXPECT_TRUE(ReadyToGetData());
-  EXPECT_EQ(GetModePlayTime(Protect), 1);
+TEST_F(Challenges, ARunThatEndsAtMidnightIsTheNewDaysFirst) {
+  for (const double behind : {0., 5.}) {
+    ASSERT_TRUE(Await(Fetch()));
+    const int coins = ChallengeCoin();
+    server.behind = engine::TimeSpan::Seconds(behind);
+    PassMidnight();
+    ReportPlay(Survival1Hp, 367);
+    game->Run(60 * 20);
+    ASSERT_TRUE(Settle());
+    EXPECT_EQ(GetModePlayTime(Survival1Hp), 1) << behind;
+    ClaimReward(Survival1Hp, 0);
+    ASSERT_TRUE(Settle() && Await(Fetch()));
+    EXPECT_EQ(ChallengeCoin(), coins + 20) << behind;
+  }
 }
 
 TEST_F(Challenges, WhatThePlayDialogOpensComesOverIt) {

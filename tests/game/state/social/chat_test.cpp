@@ -154,22 +154,27 @@ TEST_F(Chatting, AGiftInAListOnItsWayIsNotTakenUnpaid) {
 
 TEST_F(Chatting, AListOnItsWayDoesNotOfferToGiveAgain) {
   ASSERT_TRUE(GoOnline());
-  std::string taker;
-  server.With([&](standin::Accounts& accounts) { taker = accounts.Make("user taker").id; });
-  server.AsPlayer([&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[taker]; });
-  ChatWSExtension::SendGetFriendList();
-  ASSERT_TRUE(TickUntil([&] { return FriendInfomation::Find(taker); }));
-  std::atomic<bool> isAsked = false;
-  server.Guide([&](const std::string& code) {
-    const bool isList = code == protocol::GetFriendList::kCode;
-    isAsked = isAsked || isList;
-    return standin::Passage{.seconds = isList ? 0.2f : 0};
-  });
-  ChatWSExtension::SendGetFriendList();
-  ASSERT_TRUE(TickUntil([&] { return isAsked.load(); }));
-  ChatWSExtension::SendAndRecvAllEnergyRequest();
-  ASSERT_TRUE(Settle());
-  EXPECT_TRUE(FriendInfomation::Find(taker)->se);
+  for (const bool toAll : {false, true}) {
+    std::string taker;
+    server.With(
+        [&](standin::Accounts& accounts) { taker = accounts.Make(toAll ? "user other" : "user taker").id; });
+    server.AsPlayer([&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[taker]; });
+    ChatWSExtension::SendGetFriendList();
+    ASSERT_TRUE(TickUntil([&] { return FriendInfomation::Find(taker); }));
+    std::atomic<bool> isAsked = false;
+    server.Guide([&](const std::string& code) {
+      const bool isList = code == protocol::GetFriendList::kCode;
+      isAsked = isAsked || isList;
+      return standin::Passage{.seconds = isList ? 0.2f : 0};
+    });
+    ChatWSExtension::SendGetFriendList();
+    ASSERT_TRUE(TickUntil([&] { return isAsked.load(); }));
+    toAll ? ChatWSExtension::SendAndRecvAllEnergyRequest()
+          : void(ChatWSExtension::SendGiftEnergyRequest(taker));
+    ASSERT_TRUE(Settle());
+    EXPECT_TRUE(FriendInfomation::Find(taker)->se) << toAll;
+    server.Guide({});
+  }
 }
 
 TEST_F(Chatting, AListOfYesterdayKeepsNoFriendFromHisGift) {
