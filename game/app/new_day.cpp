@@ -5,15 +5,22 @@
 #include "game/data/account/data_manager.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
+#include "game/net/session/reports.h"
 #include "protocol/messages/home.h"
 
 namespace game {
 
 namespace {
 constexpr const char kStonesToday[] = "InfStoneCollectedDay";
+const OnReply<protocol::GetDayLogin> dayTold([](const auto&, const auto&) { ServersNewDay().Raise(); });
 }  // namespace
 
 engine::Event<>& NewDay() {
+  static engine::Scoped<engine::Event<>> event(engine::Scope::App);
+  return *event;
+}
+
+engine::Event<>& ServersNewDay() {
   static engine::Scoped<engine::Event<>> event(engine::Scope::App);
   return *event;
 }
@@ -30,6 +37,7 @@ void UpdateDailyData::Update() {
     if (before < later && timeOfDay >= later) TellServer();
   }
   if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(now.Text("yyyyMMdd"))) return;
+  if (Login::Get().IsOnline() && Reports::AreAnyDue()) return;  // those count for the day that is over
   // The server hears of the day first: what is read for the new day may count it. Every login tells it too.
   TellServer();
   UpdateDataOnNewDay();

@@ -11,6 +11,10 @@ namespace game {
 // up, or when midnight passes, also in a battle.
 engine::Event<>& NewDay();
 
+// Raised when the server has heard of the day: at each login, and up to three times after midnight, since its
+// clock may be behind. What it begins anew is read then.
+engine::Event<>& ServersNewDay();
+
 // Watches the calendar, and tells the server of each new day.
 class UpdateDailyData : public engine::Component {
  public:

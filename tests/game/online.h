@@ -23,6 +23,7 @@
 #include "engine/net/traffic.h"
 #include "engine/object/game.h"
 #include "engine/platform/device.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/server_data.h"
 #include "game/data/settings.h"
@@ -167,6 +168,10 @@ struct OnlineTest : testing::Test {
     Start(clock);
   }
   void PassTime(engine::TimeSpan span) { server.PassTime(span); }
+  void PassMidnight() {
+    const game::TimeFromToGoogle& clock = *game::TimeFromToGoogle::Instance();
+    PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
+  }
 
   TestFolder device{"device"};
   TestServer server;

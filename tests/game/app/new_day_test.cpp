@@ -60,11 +60,10 @@ TEST_F(Days, BeginAlsoOnAServerWhoseClockIsBehind) {
   Watch();
   ASSERT_TRUE(GoOnline());
   Live();
-  const game::TimeFromToGoogle& clock = *game::TimeFromToGoogle::Instance();
   int days = 1;
   for (const auto& [behind, within] : {std::pair{0.9, 4}, {5., 20}}) {
     server.behind = engine::TimeSpan::Seconds(behind);
-    PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
+    PassMidnight();
     game->Run(60 * within);
     EXPECT_EQ(OnServer(), ++days) << behind << " seconds behind";
   }

@@ -39,6 +39,8 @@ const OnReply<protocol::GetDailyQuest> dailyQuestsRead([](const auto&, const aut
 const OnReply<protocol::GetWeeklyQuest> weeklyQuestsRead([](const auto&, const auto& told) {
   DailyQuestManager::Get().GetWeeklyData(told);
 });
+const ReadEachDay<protocol::GetDailyQuest> newQuests;
+const ReadEachDay<protocol::GetWeeklyQuest> newWeeksQuests;
 const ReadIfUnlisted<protocol::ClaimDailyQuest, protocol::ClaimDailyQuestReward, protocol::EnergyPack,
                      protocol::UpgradeDrone>
     dailyReports([] { AskUntilTold(protocol::GetDailyQuest{}); });

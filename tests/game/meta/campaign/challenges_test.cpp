@@ -36,10 +36,6 @@ struct Challenges : OnlineTest {
     game->Load("NEW_SelectLevel");
     ui.Seconds(1.5f);
   }
-  void PassMidnight() {
-    const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-    PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
-  }
   void Tap(const std::string& path) {
     ui.WaitFor(path);
     ui.Tap(path);
@@ -202,6 +198,16 @@ TEST_F(Challenges, ALostClaimPaysItsCoinsAlsoOnTheNextDay) {
   game->Run(1);
   EXPECT_EQ(GetRewardStatus(Survival1Hp, 1), MilestoneStatus::Locked) << "it was yesterday's";
   ASSERT_TRUE(GoOnline() && Await(Fetch()));
+  EXPECT_EQ(ChallengeCoin(), 20);
+}
+
+TEST_F(Challenges, AClaimInTheDaysLastMomentStillCountsForIt) {
+  ReportPlay(Survival1Hp, 367);
+  ASSERT_TRUE(Settle() && Await(Fetch()));
+  ClaimReward(Survival1Hp, 0);
+  PassMidnight();
+  game->Run(60 * 20);
+  ASSERT_TRUE(Settle() && Await(Fetch()));
   EXPECT_EQ(ChallengeCoin(), 20);
 }
 

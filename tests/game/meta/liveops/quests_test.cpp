@@ -136,9 +136,13 @@ TEST_F(QuestScreens, TheWindowClosesAtMidnightAndOpensOnTheNewDay) {
   Open("Dock/Quests", "Quests/Row0/Claim");
   ui.Tap("Quests/Row0/Claim");
   ui.Seconds(1);
-  PassTime(engine::TimeSpan::Days(1));
+  server.behind = engine::TimeSpan::Seconds(1.5);
+  PassMidnight();
   ui.Seconds(1);
   EXPECT_FALSE(ui.Find("dailyQuestPopUp"));
+  Open("Dock/Quests", "Quests/Row0");  // yesterday's still, as the server's clock is behind
+  ui.Seconds(2);
+  CloseDialogs(0);
   Open("Dock/Quests", "Quests/Row0/Claim");
 }
 
