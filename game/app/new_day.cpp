@@ -6,6 +6,7 @@
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
 #include "game/net/session/reports.h"
+#include "game/net/session/web_socket_manager.h"
 #include "protocol/messages/home.h"
 
 namespace game {
@@ -30,14 +31,15 @@ void UpdateDailyData::Update() {
   // A login may bring a later day, but whoever plays on through midnight need not wait for it.
   if (!account.applied || (Login::Get().Busy() && playing != account.id)) return;
   playing = account.id;
+  // What was done before a day is told before it.
+  if (WebSocketManager::Get().ConnectReady() && Reports::AreAnyDue()) return;
   const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
-  // A day begins for the server once it hears of it, and its clock may be behind: mostly less than 2 seconds.
+  // A day begins for the server once it hears of it, and its clock may be behind.
   const engine::TimeSpan before = std::exchange(timeOfDay, now - now.Date());
-  for (const engine::TimeSpan later : {engine::TimeSpan::Seconds(2), kLatestDay}) {
+  for (const engine::TimeSpan later : {kLateDay, kLatestDay}) {
     if (before < later && timeOfDay >= later) TellServer();
   }
   if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(now.Text("yyyyMMdd"))) return;
-  if (Login::Get().IsOnline() && Reports::AreAnyDue()) return;  // those count for the day that is over
   // The server hears of the day first: what is read for the new day may count it. Every login tells it too.
   TellServer();
   UpdateDataOnNewDay();

@@ -12,14 +12,14 @@ namespace game {
 using engine::DateTime;
 using engine::TimeSpan;
 
-// After midnight the server's day may be this late, since a phone's clock may be ahead.
-constexpr TimeSpan kLatestDay = TimeSpan::Seconds(15);
+// The server's day may begin this much later, since a phone's clock may be ahead: mostly, and at most.
+constexpr TimeSpan kLateDay = TimeSpan::Seconds(2), kLatestDay = TimeSpan::Seconds(15);
 
 class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
  public:
   DateTime Now() const;                            // local
   DateTime Today() const { return Now().Date(); }  // the day on which daily things depend
-  bool MayServersDayBeLate() const { return Now() - Today() < kLatestDay; }
+  bool MayServersDayBeLate(TimeSpan by = kLatestDay) const { return Now() - Today() < by; }
   DateTime TimeGoogle() const;  // the same as Now in UTC
   // Seconds left of a short pause; 0 or less: it is over. So is one that seems to begin later: it was noted
   // in another time zone, or before the clock was set back.

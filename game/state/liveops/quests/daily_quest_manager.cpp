@@ -136,13 +136,14 @@ void DailyQuestManager::Apply(protocol::DailyQuestData told, DailyQuest mode) {
     // It was claimed here, and the server has not heard of it yet.
     if (quests[index][quest] != ClaimTrack::StatusOf(told.q[quest])) AddPoints(quest, mode);
   }
-}
-
-void DailyQuestManager::GetData(const protocol::DailyQuestData& told) {
-  Apply(told, DailyQuest::Daily);
-  CompleteUncounted<protocol::EnergyPack>(kEnergyOfDay);
-  CompleteUncounted<protocol::UpgradeDrone>(kDroneOfDay);
-  Ready1 = true;
+  const bool isDaily = mode == DailyQuest::Daily;
+  if (isDaily) {
+    CompleteUncounted<protocol::EnergyPack>(kEnergyOfDay);
+    CompleteUncounted<protocol::UpgradeDrone>(kDroneOfDay);
+  }
+  // Just after midnight they may be yesterday's, and are read again.
+  (isDaily ? Ready1 : Ready2) = !TimeFromToGoogle::Instance()->MayServersDayBeLate(kLateDay);
+  (isDaily ? UpdateDaily : UpdateWeekly).Raise();
 }
 
 // Completes the quest if its deed was reported today, but is missing in what the server has told.

@@ -59,7 +59,7 @@ class DailyQuestManager : public engine::Referable {
 
   bool Ready1 = false, Ready2 = false;        // the daily and the weekly reply have come
   int LastDailyPoint = 0;                     // its mode's total before the last claim of a quest
-  engine::Event<> UpdateDaily, UpdateWeekly;  // a quest or a chest was claimed
+  engine::Event<> UpdateDaily, UpdateWeekly;  // what can be claimed
 
   // --- Tables ---
   static const std::vector<QuestTable::Quest>& GetQuests(DailyQuest mode);
@@ -77,8 +77,8 @@ class DailyQuestManager : public engine::Referable {
 
   // --- The server's view. The lists are empty before the mode's first reply ---
   static void Read();
-  void GetData(const protocol::DailyQuestData& told);
-  void GetWeeklyData(const protocol::DailyQuestData& told) { Apply(told, DailyQuest::Weekly), Ready2 = true; }
+  void GetData(const protocol::DailyQuestData& told) { Apply(told, DailyQuest::Daily); }
+  void GetWeeklyData(const protocol::DailyQuestData& told) { Apply(told, DailyQuest::Weekly); }
   void ClearCache();
 
   int GetCurrentPoint(DailyQuest mode) const { return StateOf(mode).p; }

@@ -140,9 +140,6 @@ TEST_F(QuestScreens, TheWindowClosesAtMidnightAndOpensOnTheNewDay) {
   PassMidnight();
   ui.Seconds(1);
   EXPECT_FALSE(ui.Find("dailyQuestPopUp"));
-  Open("Dock/Quests", "Quests/Row0");  // yesterday's still, as the server's clock is behind
-  ui.Seconds(2);
-  CloseDialogs(0);
   Open("Dock/Quests", "Quests/Row0/Claim");
 }
 
