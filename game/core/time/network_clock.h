@@ -19,8 +19,7 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
  public:
   DateTime Now() const;                            // local
   DateTime Today() const { return Now().Date(); }  // the day on which daily things depend
-  bool MayServersDayBeLate(TimeSpan by = kLatestDay) const { return Now() - Today() < by; }
-  DateTime TimeGoogle() const;  // the same as Now in UTC
+  DateTime TimeGoogle() const;                     // the same as Now in UTC
   // Seconds left of a short pause; 0 or less: it is over. So is one that seems to begin later: it was noted
   // in another time zone, or before the clock was set back.
   int PauseLeft(int seconds, DateTime began) const;

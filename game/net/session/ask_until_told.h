@@ -66,6 +66,12 @@ engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None) 
   return reading.routine;
 }
 
+// Whether the reply that is applied now may tell of yesterday: the server's day had not surely begun when it
+// was asked for. It is read again then.
+inline bool MayTellOfYesterday(TimeSpan late) {
+  return Requests::Get().askedAt < TimeFromToGoogle::Instance()->Today() + late;
+}
+
 // Reads again once the server has heard of the day: at each login, and of a new one, which may come while the
 // game runs or the phone sleeps. Without a function of its own, what nobody has asked for yet stays unread.
 template <class Read>

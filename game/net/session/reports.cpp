@@ -76,7 +76,8 @@ void Reports::Send() {
     return;
   }
   // A server whose day begins late counts for yesterday what comes before it. The next read tells.
-  const bool mayCountForYesterday = TimeFromToGoogle::Instance()->MayServersDayBeLate();
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  const bool mayCountForYesterday = clock.Now() < clock.Today() + kLatestDay;
   for (Told& report : AllReports()) {
     if (!IsDue(report) || !Requests::Get().Send(report.frame)) continue;
     report.state = mayCountForYesterday && report.day == Today() ? State::InDoubt : State::Sent;

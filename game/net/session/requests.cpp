@@ -1,6 +1,7 @@
 #include "game/net/session/requests.h"
 
 #include "engine/value/log.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/net/session/web_socket_manager.h"
 #include "protocol/messages/session.h"
@@ -62,6 +63,7 @@ void Requests::SendNext(Lane& lane) {
 void Requests::Transmit(Lane& lane, OpenRequest& request) {
   lane.lastReply.clear();  // from now on the same text is this request's reply, however late
   ++request.sent;
+  request.sentAt = TimeFromToGoogle::Instance()->Now();
   request.due = engine::Time().realTime + (request.tracked ? kTrackedPause : kReplyLimit);
   request.tracked ? line.SendMessage(request.frame) : void(Send(request.frame));
 }
@@ -158,7 +160,10 @@ bool Requests::Offer(Lane& lane, const std::shared_ptr<OpenRequest>& request, co
   request->Finish(end);
   // Last, since it may ask again or close the session.
   if (end == RequestEnd::Replied && request->account)
-    engine::Guarded(nullptr, "applying a reply", [&] { request->Apply(); });
+    engine::Guarded(nullptr, "applying a reply", [&] {
+      Requests::Get().askedAt = request->sentAt;
+      request->Apply();
+    });
   return true;
 }
 

@@ -54,6 +54,7 @@ struct OpenRequest {
   int awaiting = 0;  // routines that wait for it
   int sent = 0;      // times
   double due = 0;    // real seconds
+  engine::DateTime sentAt;
 };
 
 class Requests {
@@ -82,6 +83,8 @@ class Requests {
   bool Hear(const protocol::ResBase& reply, const std::string& frame);  // false if it answers none
   void HearPing();
   void Close();  // ends them all
+
+  engine::DateTime askedAt;  // when that went out whose reply is applied now, on the game's clock
 
  private:
   // The requests of one code, oldest first: timed out, on their way, not sent yet.

@@ -141,8 +141,7 @@ void DailyQuestManager::Apply(protocol::DailyQuestData told, DailyQuest mode) {
     CompleteUncounted<protocol::EnergyPack>(kEnergyOfDay);
     CompleteUncounted<protocol::UpgradeDrone>(kDroneOfDay);
   }
-  // Just after midnight they may be yesterday's, and are read again.
-  (isDaily ? Ready1 : Ready2) = !TimeFromToGoogle::Instance()->MayServersDayBeLate(kLateDay);
+  (isDaily ? Ready1 : Ready2) = !MayTellOfYesterday(kLateDay);
   (isDaily ? UpdateDaily : UpdateWeekly).Raise();
 }
 

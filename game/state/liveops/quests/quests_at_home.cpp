@@ -34,11 +34,13 @@ engine::Routine AwaitQuestWindow(engine::Pledge ready) {
 const home::AtMoment keepQuestBadge(home::Moment::Opened,
                                     [](home::Hub& hub) { hub.Owner().Run(KeepQuestBadge(hub.Owner())); });
 const home::AtMoment readQuests(home::Moment::Quests, [](home::Hub&) { DailyQuestManager::Read(); });
-void DropQuests() { DailyQuestManager::Get().Ready1 = false; }
-const home::AtMoment dropQuests(home::Moment::Left, [](home::Hub&) { DropQuests(); });
+const home::AtMoment dropQuests(home::Moment::Left,
+                                [](home::Hub&) { DailyQuestManager::Get().Ready1 = false; });
 // Whoever stays over midnight, or wakes a phone that has slept, finds the new day's quests.
-const home::AtMoment turnQuests(home::Moment::Created,
-                                [](home::Hub& hub) { NewDay().Add(&hub.Owner(), &DropQuests); });
+const home::AtMoment turnQuests(home::Moment::Created, [](home::Hub& hub) {
+  NewDay().Add(&hub.Owner(),
+               [] { DailyQuestManager::Get().Ready1 = DailyQuestManager::Get().Ready2 = false; });
+});
 
 const home::Prepares questWindow(home::Need::Quests, [] {
   engine::Pledge ready;

@@ -90,8 +90,7 @@ const OnReply<protocol::GetDataDc> getData([](const auto&, const protocol::DcDat
   state->bought = {data.ds, data.ws, data.ms};
   state->coins = data.c;
   state->isReady = true;
-  // Just after midnight the tracks may be yesterday's. They are read again, and a day's begin empty.
-  if (!TimeFromToGoogle::Instance()->MayServersDayBeLate()) {
+  if (!MayTellOfYesterday(kLatestDay)) {  // a day's tracks begin empty
     TrackOf(Mode::Survival1Hp) = {data.ps, data.cs, data.ss};
     TrackOf(Mode::Protect) = {data.pp, data.cp, data.sp};
     CountUnlisted();
