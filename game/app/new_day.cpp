@@ -26,6 +26,8 @@ engine::Event<>& ServersNewDay() {
   return *event;
 }
 
+void UpdateDailyData::Created() { moment = TimeFromToGoogle::Instance()->LastMomentOfDay(); }
+
 void UpdateDailyData::Update() {
   const AccountData& account = AccountData::Now();
   // A login may bring a later day, but whoever plays on through midnight need not wait for it.
@@ -33,17 +35,14 @@ void UpdateDailyData::Update() {
   playing = account.id;
   // What was done before a day is told before it.
   if (WebSocketManager::Get().ConnectReady() && Reports::AreAnyDue()) return;
-  const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
-  // A day begins for the server once it hears of it, and its clock may be behind.
-  const engine::TimeSpan before = std::exchange(timeOfDay, now - now.Date());
-  for (const engine::TimeSpan later : {kLateDay, kLatestDay}) {
-    if (before < later && timeOfDay >= later) TellServer();
-  }
-  if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(now.Text("yyyyMMdd"))) return;
-  // The server hears of the day first: what is read for the new day may count it. Every login tells it too.
-  TellServer();
+  // A day begins for the server once it hears of it, and its clock may be behind. It hears of the day first:
+  // what is read for the new day may count it. Every login tells it too.
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  const engine::DateTime last = clock.LastMomentOfDay();
+  if (std::exchange(moment, last) != last) TellServer();
+  if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(clock.Today().Text("yyyyMMdd"))) return;
   UpdateDataOnNewDay();
-  DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, now);
+  DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, clock.Now());
 }
 
 void UpdateDailyData::TellServer() {

@@ -19,12 +19,13 @@ engine::Event<>& ServersNewDay();
 class UpdateDailyData : public engine::Component {
  public:
   void UpdateDataOnNewDay();
+  void Created() override;
   void Update() override;
 
  private:
   void TellServer();
-  std::string playing;                                     // the account whose day is known
-  engine::TimeSpan timeOfDay = engine::TimeSpan::Days(1);  // at the last look
+  std::string playing;      // the account whose day is known
+  engine::DateTime moment;  // of the day, at the last look
 };
 
 }  // namespace game

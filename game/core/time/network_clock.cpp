@@ -56,6 +56,11 @@ DateTime TimeFromToGoogle::Now() const {
   return {(TimeGoogle() + TimeSpan::Hours(zone)).ticks, DateTime::Zone::Local};
 }
 
+DateTime TimeFromToGoogle::LastMomentOfDay() const {
+  const TimeSpan timeOfDay = Now() - Today();
+  return Today() + (timeOfDay >= kLatestDay ? kLatestDay : timeOfDay >= kLateDay ? kLateDay : TimeSpan());
+}
+
 int TimeFromToGoogle::PauseLeft(int seconds, DateTime began) const {
   const int64_t passed = (Now() - began).ticks;
   return passed < 0 ? 0 : static_cast<int>(std::max<int64_t>(seconds - passed / TimeSpan::kSecond, 0));

@@ -19,7 +19,9 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
  public:
   DateTime Now() const;                            // local
   DateTime Today() const { return Now().Date(); }  // the day on which daily things depend
-  DateTime TimeGoogle() const;                     // the same as Now in UTC
+  // Midnight, or the end of one of those two spans after it, whichever has come last.
+  DateTime LastMomentOfDay() const;
+  DateTime TimeGoogle() const;  // the same as Now in UTC
   // Seconds left of a short pause; 0 or less: it is over. So is one that seems to begin later: it was noted
   // in another time zone, or before the clock was set back.
   int PauseLeft(int seconds, DateTime began) const;

@@ -37,7 +37,7 @@ std::optional<Read>& LastAsked() {
 
 struct Reading {
   engine::RunningRoutine routine;
-  engine::DateTime day;
+  engine::DateTime moment;
 };
 template <class Read>
 Reading& ReadingOf() {
@@ -51,7 +51,7 @@ bool IsBeingRead() {  // by AskUntilTold
   return detail::ReadingOf<Read>().routine.Running();
 }
 
-// Whoever asks meanwhile waits for the same reply, unless it would tell of yesterday. It outlasts the screen,
+// Whoever asks meanwhile waits for the same reply, unless it may tell of yesterday. It outlasts the screen,
 // and a login that opens another account: then it tells of that one.
 template <class Read>
 engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None) {
@@ -59,10 +59,10 @@ engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None) 
     if (const auto last = detail::LastAsked<Read>()) AskUntilTold(*last);
   });
   detail::LastAsked<Read>() = read;
-  const engine::DateTime today = TimeFromToGoogle::Instance()->Today();
+  const engine::DateTime moment = TimeFromToGoogle::Instance()->LastMomentOfDay();
   detail::Reading& reading = detail::ReadingOf<Read>();
-  if (!reading.routine.Running() || reading.day != today)
-    reading = {engine::App().Keep(detail::AskAgainAndAgain(std::move(read), overlay)), today};
+  if (!reading.routine.Running() || reading.moment != moment)
+    reading = {engine::App().Keep(detail::AskAgainAndAgain(std::move(read), overlay)), moment};
   return reading.routine;
 }
 

@@ -137,7 +137,7 @@ TEST_F(QuestScreens, TheWindowClosesAtMidnightAndOpensOnTheNewDay) {
   ui.Tap("Quests/Row0/Claim");
   ui.Seconds(1);
   server.behind = engine::TimeSpan::Seconds(1.5);
-  server.Guide([](const std::string&) { return standin::Passage{.seconds = 1.5f}; });
+  server.Guide([](const std::string&) { return standin::Passage{.seconds = 2.5f}; });
   PassMidnight();
   ui.Seconds(1);
   EXPECT_FALSE(ui.Find("dailyQuestPopUp"));
