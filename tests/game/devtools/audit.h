@@ -14,12 +14,12 @@ namespace game {
 
 class Audit {
  public:
-  // What a login does not bring, and a screen reads when it opens.
-  static void AskForTheRest() {
-    Await(progress::DailyChallengeManager::Fetch());
+  // What a login does not bring, and a screen reads when it opens. The routine ends once that has come.
+  static engine::RunningRoutine AskForTheRest() {
     liveops::HalloweenEventManager::Get().Read();
     pvp::PvPManager::Get().ClearCache();
     pvp::PvPManager::Get().Fetch();
+    return progress::DailyChallengeManager::Fetch();
   }
 
   explicit Audit(TestServer& server) {

@@ -58,7 +58,7 @@ class Trial {
     Wait(6, [this] { return Unheard().empty(); });  // a report may still be on its way
     const std::string unheard = Unheard();
     const Holdings after = Known();
-    Audit::AskForTheRest();
+    Await(Audit::AskForTheRest());
     Settle();
     return unheard + Audit(phone.server).Disagreements() + Debts(after) + Unexpected(before, after, outcomes);
   }

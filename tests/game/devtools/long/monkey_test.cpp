@@ -295,8 +295,8 @@ class Monkey : public testing::TestWithParam<bool> {
       }
     }
     if (!WaitUntil(&Phone::IsAllSaid, kLongestLogin)) return Fail("it does not get online on a good network");
-    Audit::AskForTheRest();
-    WaitUntil(&Phone::IsAllSaid, kLongestLogin);
+    const engine::RunningRoutine reading = Audit::AskForTheRest();
+    WaitUntil([&] { return !reading.Running() && Phone::IsAllSaid(); }, kLongestLogin);
     std::string differences;
     for (int look = 0; look < 5; ++look) {  // a report may just be on its way
       Wait(0.5f);
