@@ -26,7 +26,7 @@ engine::Event<>& ServersNewDay() {
   return *event;
 }
 
-void UpdateDailyData::Created() { moment = TimeFromToGoogle::Instance()->LastMomentOfDay(); }
+void UpdateDailyData::Created() { serversDay = TimeFromToGoogle::Instance()->ServersDay(); }
 
 void UpdateDailyData::Update() {
   const AccountData& account = AccountData::Now();
@@ -35,11 +35,9 @@ void UpdateDailyData::Update() {
   playing = account.id;
   // What was done before a day is told before it.
   if (WebSocketManager::Get().ConnectReady() && Reports::AreAnyDue()) return;
-  // A day begins for the server once it hears of it, and its clock may be behind. It hears of the day first:
-  // what is read for the new day may count it. Every login tells it too.
+  // A day begins for the server once it hears of it. Every login tells it too.
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  const engine::DateTime last = clock.LastMomentOfDay();
-  if (std::exchange(moment, last) != last) TellServer();
+  if (std::exchange(serversDay, clock.ServersDay()) != clock.ServersDay()) TellServer();
   if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(clock.Today().Text("yyyyMMdd"))) return;
   UpdateDataOnNewDay();
   DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, clock.Now());

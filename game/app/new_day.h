@@ -11,8 +11,8 @@ namespace game {
 // up, or when midnight passes, also in a battle.
 engine::Event<>& NewDay();
 
-// Raised when the server has heard of the day: at each login, and up to three times after midnight, since its
-// clock may be behind. What it begins anew is read then.
+// Raised when the server has heard of the day: at each login, and 2 seconds after midnight, since its clock
+// may be behind. For what lives on a screen; a message that is to be read anew then takes a ReadEachDay.
 engine::Event<>& ServersNewDay();
 
 // Watches the calendar, and tells the server of each new day.
@@ -24,8 +24,8 @@ class UpdateDailyData : public engine::Component {
 
  private:
   void TellServer();
-  std::string playing;      // the account whose day is known
-  engine::DateTime moment;  // of the day, at the last look
+  std::string playing;          // the account whose day is known
+  engine::DateTime serversDay;  // that it was last told of
 };
 
 }  // namespace game

@@ -28,14 +28,13 @@ void TimeFromToGoogle::RequestTimeGoogle() {
 engine::Routine TimeFromToGoogle::Fetch() {
   while (true) {
     if (engine::Device::Get().Online()) {
-      const DateTime asked = UtcNow();
       const engine::HttpCall call = engine::Send({.url = server, .timeLimit = 4});
       co_await call;
       const std::string* header = call->headers.Find("date");
       if (const auto date = header ? DateTime::Parse(*header, engine::kHttpDate) : std::nullopt) {
-        // The header has whole seconds only: a device that agrees with it knows the time better.
-        const bool agrees =
-            date->ticks >= (asked - TimeSpan::Seconds(1)).ticks && date->ticks <= UtcNow().ticks;
+        // The header has whole seconds only, and was underway: a device that agrees with it knows better.
+        const TimeSpan ahead = UtcNow() - *date;
+        const bool agrees = ahead.ticks >= 0 && ahead < kMostAhead;
         co_return CountFrom(agrees ? UtcNow() : *date);
       }
     }
@@ -54,11 +53,6 @@ DateTime TimeFromToGoogle::TimeGoogle() const {
 
 DateTime TimeFromToGoogle::Now() const {
   return {(TimeGoogle() + TimeSpan::Hours(zone)).ticks, DateTime::Zone::Local};
-}
-
-DateTime TimeFromToGoogle::LastMomentOfDay() const {
-  const TimeSpan timeOfDay = Now() - Today();
-  return Today() + (timeOfDay >= kLatestDay ? kLatestDay : timeOfDay >= kLateDay ? kLateDay : TimeSpan());
 }
 
 int TimeFromToGoogle::PauseLeft(int seconds, DateTime began) const {

@@ -12,15 +12,15 @@ namespace game {
 using engine::DateTime;
 using engine::TimeSpan;
 
-// The server's day may begin this much later, since a phone's clock may be ahead: mostly, and at most.
-constexpr TimeSpan kLateDay = TimeSpan::Seconds(2), kLatestDay = TimeSpan::Seconds(15);
+// The game's clock may be ahead of the server's, but by less than this.
+constexpr TimeSpan kMostAhead = TimeSpan::Seconds(2);
 
 class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
  public:
   DateTime Now() const;                            // local
   DateTime Today() const { return Now().Date(); }  // the day on which daily things depend
-  // Midnight, or the end of one of those two spans after it, whichever has come last.
-  DateTime LastMomentOfDay() const;
+  // The day that has surely begun for the server too: in the first 2 seconds after midnight, yesterday.
+  DateTime ServersDay() const { return (Now() - kMostAhead).Date(); }
   DateTime TimeGoogle() const;  // the same as Now in UTC
   // Seconds left of a short pause; 0 or less: it is over. So is one that seems to begin later: it was noted
   // in another time zone, or before the clock was set back.

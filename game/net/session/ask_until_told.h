@@ -11,6 +11,8 @@
 //
 //   const ReadEachDay<protocol::ReadDailyGift> newDailyGift;
 //   const ReadEachDay<protocol::GetFriendList> newGifts(&SendGetFriendList);
+//
+// What must not be claimed any more is forgotten at NewDay(), and its OnReply asks Requests::TellsOfToday().
 #pragma once
 
 #include "engine/object/scoped.h"
@@ -37,7 +39,7 @@ std::optional<Read>& LastAsked() {
 
 struct Reading {
   engine::RunningRoutine routine;
-  engine::DateTime moment;
+  engine::DateTime serversDay;  // when it began
 };
 template <class Read>
 Reading& ReadingOf() {
@@ -59,17 +61,11 @@ engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None) 
     if (const auto last = detail::LastAsked<Read>()) AskUntilTold(*last);
   });
   detail::LastAsked<Read>() = read;
-  const engine::DateTime moment = TimeFromToGoogle::Instance()->LastMomentOfDay();
+  const engine::DateTime day = TimeFromToGoogle::Instance()->ServersDay();
   detail::Reading& reading = detail::ReadingOf<Read>();
-  if (!reading.routine.Running() || reading.moment != moment)
-    reading = {engine::App().Keep(detail::AskAgainAndAgain(std::move(read), overlay)), moment};
+  if (!reading.routine.Running() || reading.serversDay != day)
+    reading = {engine::App().Keep(detail::AskAgainAndAgain(std::move(read), overlay)), day};
   return reading.routine;
-}
-
-// Whether the reply that is applied now may tell of yesterday: the server's day had not surely begun when it
-// was asked for. It is read again then.
-inline bool MayTellOfYesterday(TimeSpan late) {
-  return Requests::Get().askedAt < TimeFromToGoogle::Instance()->Today() + late;
 }
 
 // Reads again once the server has heard of the day: at each login, and of a new one, which may come while the

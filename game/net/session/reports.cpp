@@ -75,9 +75,9 @@ void Reports::Send() {
     *lastWrite = AccountData::Now().Keep();
     return;
   }
-  // A server whose day begins late counts for yesterday what comes before it. The next read tells.
+  // What comes before the server's day has begun may count for yesterday. The next read tells.
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  const bool mayCountForYesterday = clock.Now() < clock.Today() + kLatestDay;
+  const bool mayCountForYesterday = clock.ServersDay() != clock.Today();
   for (Told& report : AllReports()) {
     if (!IsDue(report) || !Requests::Get().Send(report.frame)) continue;
     report.state = mayCountForYesterday && report.day == Today() ? State::InDoubt : State::Sent;

@@ -61,10 +61,10 @@ TEST_F(Days, BeginAlsoOnAServerWhoseClockIsBehind) {
   ASSERT_TRUE(GoOnline());
   Live();
   int days = 1;
-  for (const auto& [behind, within] : {std::pair{0.9, 4}, {5., 20}}) {
+  for (const double behind : {0., 1.9}) {
     server.behind = engine::TimeSpan::Seconds(behind);
     PassMidnight();
-    game->Run(60 * within);
+    game->Run(60 * 4);
     EXPECT_EQ(OnServer(), ++days) << behind << " seconds behind";
   }
 }

@@ -323,6 +323,12 @@ TEST(NetworkClock, FollowsTheGateOverScenes) {
   Login::Get().Again();
   ASSERT_TRUE(TickUntil([] { return TimeFromToGoogle::Instance()->HasNetworkTime(); }));
   EXPECT_LT(std::abs((TimeFromToGoogle::Instance()->Now() - truth).TotalSeconds()), 60);
+  for (const double ahead : {1.5, 4.}) {
+    const engine::DateTime time = engine::Time().Utc() - engine::TimeSpan::Seconds(ahead);
+    server.SetTime(time);
+    TimeFromToGoogle::Instance()->RequestTimeGoogle();
+    EXPECT_TRUE(TickUntil([&] { return TimeFromToGoogle::Instance()->TimeGoogle() - time < kMostAhead; }));
+  }
   const engine::DateTime later = truth + engine::TimeSpan::Days(1);
   server.SetTime(later);
   TimeFromToGoogle::Instance()->RequestTimeGoogle();

@@ -232,6 +232,21 @@ TEST_F(ArenaLobby, ADailyRewardIsPaidOnceAndNotWhileOffline) {
   EXPECT_EQ(PvPManager::Get().ProcessStatus(0), DailyStatus::Locked);
 }
 
+TEST_F(ArenaLobby, YesterdaysDailyRewardIsGoneAtMidnightAndTodaysCanBeClaimed) {
+  PlayArena(server, 2, 0);
+  Enter();
+  ui.Tap("DailyTab");
+  server.behind = engine::TimeSpan::Seconds(1.9);
+  server.Guide([](const std::string&) { return standin::Passage{.seconds = 2.5f}; });
+  PassMidnight();
+  ui.Tap("Milestones/Row0");
+  EXPECT_TRUE(Says("Please reach the required points to claim this reward!"));
+  ui.Seconds(8);
+  PlayArena(server, 2, 0);
+  Await(Ask(protocol::GetPvPDailyReward{}));
+  EXPECT_EQ(PvPManager::Get().ProcessStatus(0), DailyStatus::Claimable);
+}
+
 TEST_F(ArenaLobby, AnEndedSeasonIsClaimedBoughtLateAndReset) {
   PlayArena(server, 25, 0);
   PassTime(engine::TimeSpan::Days(14));

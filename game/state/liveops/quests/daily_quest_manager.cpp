@@ -1,6 +1,7 @@
 #include "game/state/liveops/quests/daily_quest_manager.h"
 
 #include "engine/asset/config.h"
+#include "game/app/new_day.h"
 #include "game/core/time/network_clock.h"
 #include "game/net/session/ask_until_told.h"
 #include "game/net/session/orders.h"
@@ -34,10 +35,10 @@ int64_t SecondsLeft(DailyQuest mode) {
 }
 
 const OnReply<protocol::GetDailyQuest> dailyQuestsRead([](const auto&, const auto& told) {
-  DailyQuestManager::Get().GetData(told);
+  if (Requests::Get().TellsOfToday()) DailyQuestManager::Get().GetData(told);
 });
 const OnReply<protocol::GetWeeklyQuest> weeklyQuestsRead([](const auto&, const auto& told) {
-  DailyQuestManager::Get().GetWeeklyData(told);
+  if (Requests::Get().TellsOfToday()) DailyQuestManager::Get().GetWeeklyData(told);
 });
 const ReadEachDay<protocol::GetDailyQuest> newQuests;
 const ReadEachDay<protocol::GetWeeklyQuest> newWeeksQuests;
@@ -83,6 +84,7 @@ DailyQuestManager::DailyQuestManager() {
   count(deeds::On<deeds::DailyStoreUsed>(), QuestInHome::PurchaseDailyStore);
   count(deeds::On<deeds::EnergyRefilled>(), QuestInHome::WatchEnergy);
   count(deeds::On<deeds::Purchase>(), QuestInHome::PurchaseIAP);
+  NewDay().Add(this, &DailyQuestManager::ClearCache);
 }
 
 int DailyQuestManager::IndexOf(DailyQuest mode) {
@@ -141,7 +143,7 @@ void DailyQuestManager::Apply(protocol::DailyQuestData told, DailyQuest mode) {
     CompleteUncounted<protocol::EnergyPack>(kEnergyOfDay);
     CompleteUncounted<protocol::UpgradeDrone>(kDroneOfDay);
   }
-  (isDaily ? Ready1 : Ready2) = !MayTellOfYesterday(kLateDay);
+  (isDaily ? Ready1 : Ready2) = true;
   (isDaily ? UpdateDaily : UpdateWeekly).Raise();
 }
 

@@ -1,5 +1,4 @@
 // The quests on the fleet's home: their reads, their badge, and what their button waits for.
-#include "game/app/new_day.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
 #include "game/state/progress/home/home_hub.h"
@@ -36,11 +35,6 @@ const home::AtMoment keepQuestBadge(home::Moment::Opened,
 const home::AtMoment readQuests(home::Moment::Quests, [](home::Hub&) { DailyQuestManager::Read(); });
 const home::AtMoment dropQuests(home::Moment::Left,
                                 [](home::Hub&) { DailyQuestManager::Get().Ready1 = false; });
-// Whoever stays over midnight, or wakes a phone that has slept, finds the new day's quests.
-const home::AtMoment turnQuests(home::Moment::Created, [](home::Hub& hub) {
-  NewDay().Add(&hub.Owner(),
-               [] { DailyQuestManager::Get().Ready1 = DailyQuestManager::Get().Ready2 = false; });
-});
 
 const home::Prepares questWindow(home::Need::Quests, [] {
   engine::Pledge ready;

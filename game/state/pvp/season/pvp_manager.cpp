@@ -2,6 +2,7 @@
 
 #include "engine/asset/config.h"
 #include "game/app/loading.h"
+#include "game/app/new_day.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
@@ -46,7 +47,7 @@ bool IsPassOrdered(Track paid) {
 }
 
 const OnReply<protocol::GetPvPDailyReward> arenaDayRead([](const auto&, const auto& told) {
-  PvPManager::Get().GetDailyData(told);
+  if (Requests::Get().TellsOfToday()) PvPManager::Get().GetDailyData(told);
 });
 const ReadEachDay<protocol::GetPvPDailyReward> newArenaDay;
 const ReadIfUnlisted<protocol::ClaimPvPDailyReward> arenaDayClaims([] {
@@ -93,6 +94,8 @@ PvPManager& PvPManager::Get() {
   static engine::Scoped<PvPManager> manager(engine::Scope::Account);
   return *manager;
 }
+
+PvPManager::PvPManager() { NewDay().Add(this, &PvPManager::ClearDaily); }
 
 void PvPManager::Fetch() const {
   if (!GetRankingDataSuccess()) AskUntilTold(protocol::GetSeasonData{});
@@ -255,6 +258,12 @@ void PvPManager::ClaimDailyReward(int index) {
   liveops::BattlePassManager::IncreaseBpPoint(BpRewardPoint.at(index), true);
   Report(protocol::ClaimPvPDailyReward{index}, Today());
   dailyRewardStatus[index] = true;
+}
+
+void PvPManager::ClearDaily() {
+  dailyPoint = 0;
+  dailyRewardStatus = {};
+  dayTold.Raise();
 }
 
 void PvPManager::CalculatePoint(bool win) {

@@ -56,6 +56,7 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   std::optional<engine::DateTime> turnsAt;  // when the server's season ends, in universal time
 
   static PvPManager& Get();  // the open account's
+  PvPManager();
 
   void Fetch() const;  // asks for what is missing
   void ClearCache() { static_cast<ArenaStanding&>(*this) = {}; }
@@ -104,7 +105,7 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   void Lose1v1() { CalculatePoint(false); }
   void CalculatePoint(bool win);
   static int GetBasePointIndex() { return protocol::kArenaBand; }
-  void ClearDaily() { dailyPoint = 0; }
+  void ClearDaily();  // at midnight
 
   // --- For the replies ---
   void PassConfirmed();

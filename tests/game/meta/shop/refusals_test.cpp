@@ -78,8 +78,7 @@ TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackTheServerRefusesOrMi
   ASSERT_TRUE(Settle());
   EXPECT_EQ(CurrencyDataSystem::Gem(), 100);
 
-  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  server.behind = engine::TimeSpan::Seconds(5);  // its new goods come a little later
+  server.behind = engine::TimeSpan::Seconds(1.9);  // its new goods come a little later
   std::atomic<bool> isAsked;
   server.Guide([&](const std::string& code) {
     isAsked = isAsked || code == "dsg";
@@ -87,8 +86,8 @@ TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackTheServerRefusesOrMi
   });
   for (const bool haveCome : {true, false}) {
     ui.Seconds(3);
-    PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
-    ui.Seconds(5);
+    PassMidnight();
+    ui.Seconds(0.5f);
     ui.Tap("Slot2/Buy");
     const std::string old = DailyShopManager::GetSlotConfig(2).itemData.value().id;
     const auto areNew = [&] { return DailyShopManager::GetSlotConfig(2).itemData.value().id != old; };
