@@ -13,7 +13,6 @@ namespace game {
 
 namespace {
 constexpr const char kStonesToday[] = "InfStoneCollectedDay";
-const OnReply<protocol::GetDayLogin> dayTold([](const auto&, const auto&) { ServersNewDay().Raise(); });
 }  // namespace
 
 engine::Event<>& NewDay() {
@@ -21,23 +20,20 @@ engine::Event<>& NewDay() {
   return *event;
 }
 
-engine::Event<>& ServersNewDay() {
-  static engine::Scoped<engine::Event<>> event(engine::Scope::App);
-  return *event;
-}
-
-void UpdateDailyData::Created() { serversDay = TimeFromToGoogle::Instance()->ServersDay(); }
+void UpdateDailyData::Created() { day = TimeFromToGoogle::Instance()->Today(); }
 
 void UpdateDailyData::Update() {
   const AccountData& account = AccountData::Now();
-  // A login may bring a later day, but whoever plays on through midnight need not wait for it.
+  // A login may tell that the day has begun on another phone. Whoever plays on meanwhile need not wait for
+  // it.
   if (!account.applied || (Login::Get().Busy() && playing != account.id)) return;
   playing = account.id;
   // What was done before a day is told before it.
   if (WebSocketManager::Get().ConnectReady() && Reports::AreAnyDue()) return;
-  // A day begins for the server once it hears of it. Every login tells it too.
+  // The server begins a player's day once it hears of it. It hears first: what is read for the new day may
+  // count it. Every login tells it too.
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  if (std::exchange(serversDay, clock.ServersDay()) != clock.ServersDay()) TellServer();
+  if (std::exchange(day, clock.Today()) != clock.Today()) TellServer();
   if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(clock.Today().Text("yyyyMMdd"))) return;
   UpdateDataOnNewDay();
   DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, clock.Now());

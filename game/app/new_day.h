@@ -7,13 +7,9 @@
 
 namespace game {
 
-// Raised once for each calendar day on which an account plays, online or offline: after its features were set
+// Raised when the date is not that of the account's last day, online or offline: after its features were set
 // up, or when midnight passes, also in a battle.
 engine::Event<>& NewDay();
-
-// Raised when the server has heard of the day: at each login, and 2 seconds after midnight, since its clock
-// may be behind. For what lives on a screen; a message that is to be read anew then takes a ReadEachDay.
-engine::Event<>& ServersNewDay();
 
 // Watches the calendar, and tells the server of each new day.
 class UpdateDailyData : public engine::Component {
@@ -24,8 +20,8 @@ class UpdateDailyData : public engine::Component {
 
  private:
   void TellServer();
-  std::string playing;          // the account whose day is known
-  engine::DateTime serversDay;  // that it was last told of
+  std::string playing;   // the account whose day is known
+  engine::DateTime day;  // at the last look
 };
 
 }  // namespace game

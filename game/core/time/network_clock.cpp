@@ -26,16 +26,19 @@ void TimeFromToGoogle::RequestTimeGoogle() {
 
 // Asks every 5 seconds until a date has come.
 engine::Routine TimeFromToGoogle::Fetch() {
+  constexpr float kLimit = 4;
   while (true) {
     if (engine::Device::Get().Online()) {
-      const engine::HttpCall call = engine::Send({.url = server, .timeLimit = 4});
+      const TimeSpan asked = engine::Time().SinceBoot();
+      const engine::HttpCall call = engine::Send({.url = server, .timeLimit = kLimit});
       co_await call;
-      const std::string* header = call->headers.Find("date");
+      const bool hasSlept = engine::Time().SinceBoot() - asked > TimeSpan::Seconds(kLimit + 1);
+      const std::string* header = hasSlept ? nullptr : call->headers.Find("date");
       if (const auto date = header ? DateTime::Parse(*header, engine::kHttpDate) : std::nullopt) {
-        // The header has whole seconds only, and was underway: a device that agrees with it knows better.
-        const TimeSpan ahead = UtcNow() - *date;
-        const bool agrees = ahead.ticks >= 0 && ahead < kMostAhead;
-        co_return CountFrom(agrees ? UtcNow() : *date);
+        // The header has whole seconds only: a clock that agrees with it knows better.
+        const DateTime known = KnownTime();
+        const bool agrees = known >= *date && known < *date + TimeSpan::Seconds(1);
+        co_return CountFrom(agrees ? known : *date);
       }
     }
     co_await engine::Seconds(5);
@@ -47,9 +50,11 @@ void TimeFromToGoogle::CountFrom(DateTime utc) {
   hasTimeGoogle = true;
 }
 
-DateTime TimeFromToGoogle::TimeGoogle() const {
+DateTime TimeFromToGoogle::KnownTime() const {
   return hasTimeGoogle ? DateTime{ahead.ticks, DateTime::Zone::Utc} + engine::Time().SinceBoot() : UtcNow();
 }
+
+DateTime TimeFromToGoogle::TimeGoogle() const { return KnownTime() - kLate; }
 
 DateTime TimeFromToGoogle::Now() const {
   return {(TimeGoogle() + TimeSpan::Hours(zone)).ticks, DateTime::Zone::Local};

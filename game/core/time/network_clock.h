@@ -1,5 +1,6 @@
 // The game's calendar clock. It takes the true time from a public web server and counts real time from there;
-// until then, and without a network, it follows the device.
+// until then, and without a network, it follows the device. In both cases it is a little late. So the game's
+// day never begins before the server's, and what is read on a new day tells of that day.
 //
 // The game's day is the server's, which knows the player's zone in whole hours only. So in India this clock
 // is half an hour behind the device's; what shows a player the time of day takes engine::Time().Local().
@@ -12,16 +13,14 @@ namespace game {
 using engine::DateTime;
 using engine::TimeSpan;
 
-// The game's clock may be ahead of the server's, but by less than this.
-constexpr TimeSpan kMostAhead = TimeSpan::Seconds(2);
-
 class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
  public:
+  // What it knows may be a second ahead, and clocks drift.
+  static constexpr TimeSpan kLate = TimeSpan::Seconds(2);
+
   DateTime Now() const;                            // local
   DateTime Today() const { return Now().Date(); }  // the day on which daily things depend
-  // The day that has surely begun for the server too: in the first 2 seconds after midnight, yesterday.
-  DateTime ServersDay() const { return (Now() - kMostAhead).Date(); }
-  DateTime TimeGoogle() const;  // the same as Now in UTC
+  DateTime TimeGoogle() const;                     // the same as Now in UTC
   // Seconds left of a short pause; 0 or less: it is over. So is one that seems to begin later: it was noted
   // in another time zone, or before the clock was set back.
   int PauseLeft(int seconds, DateTime began) const;
@@ -47,6 +46,7 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
  private:
   engine::Routine Fetch();
   void CountFrom(DateTime utc);
+  DateTime KnownTime() const;
   engine::RunningRoutine fetching;
   bool hasTimeGoogle = false;
   TimeSpan ahead;  // offset of the network's time from the device's

@@ -55,9 +55,8 @@ const GateRefusal* RefusalOf(GateStatus status) {
   return found == all.end() ? nullptr : &found->second;
 }
 
-void StartNetworkClock() {
+void SetNetworkClock() {
   TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  if (!clock.server.empty()) return;
   clock.server = TheSettings().clock.empty() ? TheSettings().gate : TheSettings().clock;
   clock.RequestTimeGoogle();
 }
@@ -158,7 +157,7 @@ bool Login::IsOverdue() const { return engine::Time().realTime - stepBegan > Lim
 engine::Routine Login::Course(Way way, Form form) {
   SetStep(LoginStep::IdentifyServer);
   const std::string gate = TheSettings().gate;
-  StartNetworkClock();
+  SetNetworkClock();
   if (gate.empty()) co_return End(Ending::Offline);
   if (way == Way::Stored) {
     co_await Enter();

@@ -12,7 +12,10 @@
 //   const ReadEachDay<protocol::ReadDailyGift> newDailyGift;
 //   const ReadEachDay<protocol::GetFriendList> newGifts(&SendGetFriendList);
 //
-// What must not be claimed any more is forgotten at NewDay(), and its OnReply asks Requests::TellsOfToday().
+// If yesterday's rewards could still be claimed, forget them at NewDay(), and apply only what was asked for
+// today:
+//
+//   if (Requests::Get().WasAskedToday()) DailyQuestManager::Get().GetData(told);
 #pragma once
 
 #include "engine/object/scoped.h"
@@ -39,7 +42,7 @@ std::optional<Read>& LastAsked() {
 
 struct Reading {
   engine::RunningRoutine routine;
-  engine::DateTime serversDay;  // when it began
+  engine::DateTime day;  // on which it began
 };
 template <class Read>
 Reading& ReadingOf() {
@@ -61,10 +64,10 @@ engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None) 
     if (const auto last = detail::LastAsked<Read>()) AskUntilTold(*last);
   });
   detail::LastAsked<Read>() = read;
-  const engine::DateTime day = TimeFromToGoogle::Instance()->ServersDay();
+  const engine::DateTime today = TimeFromToGoogle::Instance()->Today();
   detail::Reading& reading = detail::ReadingOf<Read>();
-  if (!reading.routine.Running() || reading.serversDay != day)
-    reading = {engine::App().Keep(detail::AskAgainAndAgain(std::move(read), overlay)), day};
+  if (!reading.routine.Running() || reading.day != today)
+    reading = {engine::App().Keep(detail::AskAgainAndAgain(std::move(read), overlay)), today};
   return reading.routine;
 }
 

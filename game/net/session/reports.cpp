@@ -75,12 +75,9 @@ void Reports::Send() {
     *lastWrite = AccountData::Now().Keep();
     return;
   }
-  // What comes before the server's day has begun may count for yesterday. The next read tells.
-  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  const bool mayCountForYesterday = clock.ServersDay() != clock.Today();
   for (Told& report : AllReports()) {
     if (!IsDue(report) || !Requests::Get().Send(report.frame)) continue;
-    report.state = mayCountForYesterday && report.day == Today() ? State::InDoubt : State::Sent;
+    report.state = State::Sent;
     ++report.times;
   }
   constexpr int kSurely = 2;  // a frame that one connection has lost, the next one brings

@@ -63,7 +63,7 @@ void Requests::SendNext(Lane& lane) {
 void Requests::Transmit(Lane& lane, OpenRequest& request) {
   lane.lastReply.clear();  // from now on the same text is this request's reply, however late
   ++request.sent;
-  request.serversDay = TimeFromToGoogle::Instance()->ServersDay();
+  request.day = TimeFromToGoogle::Instance()->Today();
   request.due = engine::Time().realTime + (request.tracked ? kTrackedPause : kReplyLimit);
   request.tracked ? line.SendMessage(request.frame) : void(Send(request.frame));
 }
@@ -141,7 +141,7 @@ bool Requests::Hear(const protocol::ResBase& reply, const std::string& frame) {
   return false;
 }
 
-bool Requests::TellsOfToday() const { return toldOf == TimeFromToGoogle::Instance()->Today(); }
+bool Requests::WasAskedToday() const { return dayOfRequest == TimeFromToGoogle::Instance()->Today(); }
 
 bool Requests::Offer(Lane& lane, const std::shared_ptr<OpenRequest>& request, const protocol::ResBase& reply,
                      bool hasRivals) {
@@ -163,7 +163,7 @@ bool Requests::Offer(Lane& lane, const std::shared_ptr<OpenRequest>& request, co
   // Last, since it may ask again or close the session.
   if (end == RequestEnd::Replied && request->account)
     engine::Guarded(nullptr, "applying a reply", [&] {
-      Requests::Get().toldOf = request->serversDay;
+      Requests::Get().dayOfRequest = request->day;
       request->Apply();
     });
   return true;

@@ -51,10 +51,10 @@ struct OpenRequest {
   protocol::Status status = protocol::Status::Success;
   engine::Pledge pledge;
   engine::Token overlay;
-  int awaiting = 0;             // routines that wait for it
-  int sent = 0;                 // times
-  double due = 0;               // real seconds
-  engine::DateTime serversDay;  // when it was sent
+  int awaiting = 0;      // routines that wait for it
+  int sent = 0;          // times
+  double due = 0;        // real seconds
+  engine::DateTime day;  // on which it was sent
 };
 
 class Requests {
@@ -84,9 +84,8 @@ class Requests {
   void HearPing();
   void Close();  // ends them all
 
-  // Of the reply that is applied now. One that was asked for before the server's day had surely begun may
-  // tell of yesterday.
-  bool TellsOfToday() const;
+  // For the reply that is applied now. What was asked for before midnight may tell of yesterday.
+  bool WasAskedToday() const;
 
  private:
   // The requests of one code, oldest first: timed out, on their way, not sent yet.
@@ -107,7 +106,7 @@ class Requests {
 
   Line& line;
   std::map<std::string, Lane> lanes;
-  engine::DateTime toldOf;  // the server's day when the reply was asked for that is applied now
+  engine::DateTime dayOfRequest;  // whose reply is applied now
 };
 
 }  // namespace game

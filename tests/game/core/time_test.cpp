@@ -182,7 +182,7 @@ TEST(TimeTexts, OfMoments) {
               c.now.Month() == 1 ? "2025/12/31" : "2026/1/1");
   }
   engine::Game game(At(DateTime::Of(2026, 3, 7, 12)));
-  EXPECT_EQ(VelmUtil::GetSecondsToEndDay(), 43'260);
+  EXPECT_EQ(VelmUtil::GetSecondsToEndDay(), 43'262);
   const int64_t id = TimeFromToGoogle::Instance()->NowToUnixTime();
   EXPECT_EQ(id, DateTime::Of(2026, 3, 7, 12).ticks + 1);
   EXPECT_EQ(TimeFromToGoogle::Instance()->NowToUnixTime(), id + 1);

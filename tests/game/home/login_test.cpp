@@ -127,6 +127,7 @@ TEST_F(LoginScreen, ANewAccountCanBeLeftFromTheChaptersSettings) {
 
 TEST_F(LoginScreen, TheMenuCannotBeUsedWhileASlowServerHearsOfTheLogOut) {
   PlayAsGuest();
+  ui.Seconds(3);  // the whole minute has been counted
   server.Behave({.seconds = 1.5f});
   CurrencyDataSystem::ChangeGold(5);
   LogOutPlayer();

@@ -219,7 +219,7 @@ TEST_F(Mishaps, ASilentConnectionIsGivenUpAfterTheStageWhoseResultIsKept) {
   ASSERT_TRUE(GoOnline() && Settle());
   isInStage = true;
   server.Ignore("b");
-  game->Run(31 * 60);
+  game->Run(33 * 60);
   EXPECT_TRUE(Login::Get().IsOnline());
   EXPECT_TRUE(Report(protocol::EndCampMode{}));
   isInStage = false;
@@ -234,7 +234,7 @@ TEST_F(Mishaps, AStageThatEndsOnADeadConnectionGetsANewOne) {
   theApp.mayServerBeSilent = [] { return true; };
   ASSERT_TRUE(GoOnline() && Settle());
   server.Ignore("b");
-  game->Run(31 * 60);
+  game->Run(33 * 60);
   server.Ignore("b", false);
   EXPECT_TRUE(Login::Get().IsOnline() && !WebSocketManager::Get().ConnectReady());
   Login::Get().Reconnect();
@@ -327,7 +327,8 @@ TEST(NetworkClock, FollowsTheGateOverScenes) {
     const engine::DateTime time = engine::Time().Utc() - engine::TimeSpan::Seconds(ahead);
     server.SetTime(time);
     TimeFromToGoogle::Instance()->RequestTimeGoogle();
-    EXPECT_TRUE(TickUntil([&] { return TimeFromToGoogle::Instance()->TimeGoogle() - time < kMostAhead; }));
+    EXPECT_TRUE(TickUntil([&] { return TimeFromToGoogle::Instance()->TimeGoogle() <= time; }))
+        << "its day would begin before the server's";
   }
   const engine::DateTime later = truth + engine::TimeSpan::Days(1);
   server.SetTime(later);

@@ -1,13 +1,13 @@
 #include "game/state/liveops/claims/claim_track.h"
 
 #include "engine/asset/config.h"
-#include "engine/object/game.h"
+#include "game/core/time/network_clock.h"
 #include "game/state/rewards/reward_tables.h"
 
 namespace game::liveops {
 namespace {
 
-int64_t UtcSecond() { return engine::Time().Utc().ticks / engine::TimeSpan::kSecond; }
+int64_t UtcSecond() { return TimeFromToGoogle::Instance()->TimeGoogle().ticks / engine::TimeSpan::kSecond; }
 
 // A slow reply makes an end seem later, by less than this.
 constexpr int64_t kTolerance = 60;

@@ -49,13 +49,12 @@ class EventListManager : public engine::Referable {
   void AddEvent(const RunningEvent& running);
 };
 
-// Events begin and end at midnight: the home offers them when it opens, on each new day, and once the server
-// has heard of it.
+// Events begin and end at midnight: the home offers them when it opens, and on each new day.
 template <engine::Routine (*kOffer)(home::Hub&)>
 void OfferEachDay(home::Hub& hub) {
   const auto offer = [&hub] { hub.Owner().Run(kOffer(hub)); };
   offer();
-  for (engine::Event<>* event : {&NewDay(), &ServersNewDay()}) event->Add(&hub.Owner(), offer);
+  NewDay().Add(&hub.Owner(), offer);
 }
 
 // Lists the event, and shows its button if it has one.

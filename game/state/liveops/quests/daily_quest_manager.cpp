@@ -29,16 +29,17 @@ constexpr struct {
 
 // Until midnight, or until Monday's.
 int64_t SecondsLeft(DailyQuest mode) {
-  const DateTime now = TimeFromToGoogle::Instance()->Now();
+  // The server's day begins first. What is claimed then counts for it.
+  const DateTime now = TimeFromToGoogle::Instance()->Now() + TimeFromToGoogle::kLate;
   const int days = mode == DailyQuest::Daily ? 1 : 7 - (now.DayOfWeek() + 6) % 7;
   return (now.Date() + TimeSpan::Days(days) - now).ticks / TimeSpan::kSecond;
 }
 
 const OnReply<protocol::GetDailyQuest> dailyQuestsRead([](const auto&, const auto& told) {
-  if (Requests::Get().TellsOfToday()) DailyQuestManager::Get().GetData(told);
+  if (Requests::Get().WasAskedToday()) DailyQuestManager::Get().GetData(told);
 });
 const OnReply<protocol::GetWeeklyQuest> weeklyQuestsRead([](const auto&, const auto& told) {
-  if (Requests::Get().TellsOfToday()) DailyQuestManager::Get().GetWeeklyData(told);
+  if (Requests::Get().WasAskedToday()) DailyQuestManager::Get().GetWeeklyData(told);
 });
 const ReadEachDay<protocol::GetDailyQuest> newQuests;
 const ReadEachDay<protocol::GetWeeklyQuest> newWeeksQuests;

@@ -90,7 +90,7 @@ const OnReply<protocol::GetDataDc> getData([](const auto&, const protocol::DcDat
   state->bought = {data.ds, data.ws, data.ms};
   state->coins = data.c;
   state->isReady = true;
-  if (Requests::Get().TellsOfToday()) {
+  if (Requests::Get().WasAskedToday()) {
     TrackOf(Mode::Survival1Hp) = {data.ps, data.cs, data.ss};
     TrackOf(Mode::Protect) = {data.pp, data.cp, data.sp};
     CountUnlisted();

@@ -44,8 +44,6 @@ struct DailyShopRewardToday {
 };
 engine::Scoped<DailyShopRewardToday> today(engine::Scope::Account);
 
-const AfterLogin readStore(LoginRead::Others, &Init);
-
 const OnReply<protocol::GetDailyShop> storeRead([](const auto&, const auto& reply) { Setup(reply); });
 
 rewards::Claimed TakeItems(const std::vector<ships::ItemData>& items) {

@@ -239,6 +239,7 @@ TEST_F(Challenges, ARunThatEndsAtMidnightIsTheNewDaysFirst) {
     const int coins = ChallengeCoin();
     server.behind = engine::TimeSpan::Seconds(behind);
     PassMidnight();
+    game->Tick();
     ReportPlay(Survival1Hp, 367);
     game->Run(60 * 20);
     ASSERT_TRUE(Settle());

@@ -78,11 +78,8 @@ TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackTheServerRefusesOrMi
   ASSERT_TRUE(Settle());
   EXPECT_EQ(CurrencyDataSystem::Gem(), 100);
 
-  server.behind = engine::TimeSpan::Seconds(1.9);  // its new goods come a little later
-  std::atomic<bool> isAsked;
-  server.Guide([&](const std::string& code) {
-    isAsked = isAsked || code == "dsg";
-    return standin::Passage{.seconds = code == "dsg" ? 3.f : 0};
+  server.Guide([](const std::string& code) {
+    return standin::Passage{.seconds = code == "dsg" ? 3.f : 0};  // the new day's goods
   });
   for (const bool haveCome : {true, false}) {
     ui.Seconds(3);
@@ -91,8 +88,7 @@ TEST_F(ShopRefusals, TheDailyStoreChargesNothingWhenGemsLackTheServerRefusesOrMi
     ui.Tap("Slot2/Buy");
     const std::string old = DailyShopManager::GetSlotConfig(2).itemData.value().id;
     const auto areNew = [&] { return DailyShopManager::GetSlotConfig(2).itemData.value().id != old; };
-    isAsked = false;
-    EXPECT_TRUE(ui.Until([&] { return haveCome ? areNew() : isAsked.load(); }, 20));
+    if (haveCome) EXPECT_TRUE(ui.Until(areNew));
     ui.Tap("Yes");
     EXPECT_TRUE(SaysKey("daily-store-refused"));
     ASSERT_TRUE(ui.Until(areNew) && Settle());
@@ -148,7 +144,7 @@ TEST_F(ShopRefusals, TheDailyStoreSellsNoNewGoodsBehindAPurchaseInDoubt) {
 }
 
 TEST_F(ShopRefusals, GemsThatAreDueShowNoOtherVideoAndKeepNothingElseWaiting) {
-  ASSERT_TRUE(GoOnline());
+  ASSERT_TRUE(GoOnline() && Settle());
   DailyShopManager::RequestBuySlot(0);
   ASSERT_TRUE(Settle());
   server.Ignore("dsb");

@@ -297,7 +297,7 @@ TEST_F(Passes, ASeasonThatBeginsWhileTheOldOneIsBeingReadIsReadToo) {
   ASSERT_TRUE(Settle());
   AnswerReadsAfter(3);
   AskUntilTold(protocol::GetBattlePass{});
-  ASSERT_TRUE(TickUntil([=] { return TimeFromToGoogle::Instance()->ServersDay() == end; }));
+  ASSERT_TRUE(TickUntil([=] { return TimeFromToGoogle::Instance()->Today() == end; }));
   ASSERT_TRUE(Await(Ask(protocol::GetDayLogin{})) && Settle());
   EXPECT_EQ(pass::Now().season, 2);
 }

@@ -100,6 +100,21 @@ TEST_F(QuestRules, OnlyAPaidPurchaseCompletesThePurchaseQuest) {
   }
 }
 
+TEST_F(QuestRules, APhoneThatWasAheadHasAllQuestsOnceItsClockIsRight) {
+  server.behind = engine::TimeSpan::Hours(3);
+  Restart();
+  ASSERT_TRUE(GoOnline());
+  Read();
+  EXPECT_TRUE(Quests().ClaimQuest(0, Daily));
+  ASSERT_TRUE(Settle());
+  server.behind = {};
+  PassTime(engine::TimeSpan::Hours(13));
+  Restart();
+  ASSERT_TRUE(GoOnline());
+  Read();
+  EXPECT_TRUE(Quests().GetQuestStatus(Daily).CanClaim(0));
+}
+
 TEST_F(QuestRules, ClaimsHoldUntilTheirDayOrWeekTurns) {
   while (engine::Time().Local().DayOfWeek() != 6) NextDay();
   Report(protocol::EndBossMode{{.kb = 30}});
