@@ -32,12 +32,14 @@ engine::Routine TimeFromToGoogle::Fetch() {
       const TimeSpan asked = engine::Time().SinceBoot();
       const engine::HttpCall call = engine::Send({.url = server, .timeLimit = kLimit});
       co_await call;
-      const bool hasSlept = engine::Time().SinceBoot() - asked > TimeSpan::Seconds(kLimit + 1);
+      const TimeSpan underway = engine::Time().SinceBoot() - asked, second = TimeSpan::Seconds(1);
+      const bool hasSlept = underway > TimeSpan::Seconds(kLimit) + second;
       const std::string* header = hasSlept ? nullptr : call->headers.Find("date");
       if (const auto date = header ? DateTime::Parse(*header, engine::kHttpDate) : std::nullopt) {
-        // The header has whole seconds only: a clock that agrees with it knows better.
+        // The header has whole seconds only, and is late. A clock that agrees with it knows better; one that
+        // was set before jumps only if it is surely wrong.
         const DateTime known = KnownTime();
-        const bool agrees = known >= *date && known < *date + TimeSpan::Seconds(1);
+        const bool agrees = known >= *date && known < *date + (hasTimeGoogle ? underway + second : kLate);
         co_return CountFrom(agrees ? known : *date);
       }
     }
