@@ -9,6 +9,9 @@
 
 namespace game {
 
+// What it knows may be ahead by less than this.
+constexpr TimeSpan kLate = TimeSpan::Seconds(2);
+
 DESCRIBE(TimeFromToGoogle, server, isUsingUnbiasedTime);
 
 TimeFromToGoogle::TimeFromToGoogle() : zone(TimeExtension::GetTimezoneOffset()) {}
@@ -61,6 +64,8 @@ DateTime TimeFromToGoogle::TimeGoogle() const { return KnownTime() - kLate; }
 DateTime TimeFromToGoogle::Now() const {
   return {(TimeGoogle() + TimeSpan::Hours(zone)).ticks, DateTime::Zone::Local};
 }
+
+DateTime TimeFromToGoogle::ServersNow() const { return Now() + kLate; }
 
 int TimeFromToGoogle::PauseLeft(int seconds, DateTime began) const {
   const int64_t passed = (Now() - began).ticks;

@@ -15,11 +15,9 @@ using engine::TimeSpan;
 
 class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
  public:
-  // What it knows may be a second ahead, and clocks drift.
-  static constexpr TimeSpan kLate = TimeSpan::Seconds(2);
-
   DateTime Now() const;                            // local
   DateTime Today() const { return Now().Date(); }  // the day on which daily things depend
+  DateTime ServersNow() const;                     // as well as it is known: its day begins a little earlier
   DateTime TimeGoogle() const;                     // the same as Now in UTC
   // Seconds left of a short pause; 0 or less: it is over. So is one that seems to begin later: it was noted
   // in another time zone, or before the clock was set back.

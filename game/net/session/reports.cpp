@@ -14,6 +14,7 @@ engine::Scoped<engine::Outcome> lastWrite(engine::Scope::Account);
 
 std::vector<Told>& AllReports() { return AccountData::Now().changes.reports; }
 bool IsDue(const Told& report) { return report.state == State::Due; }
+int DayOf(engine::DateTime time) { return static_cast<int>(time.ticks / engine::TimeSpan::kDay); }
 
 // A server may keep the rounds of a player's last day open until he is told of others. It names that day at
 // the login, and what he has claimed since still counts. One that names none might count it for a new round.
@@ -23,7 +24,7 @@ struct OpenDay {
 };
 const OnSection<OpenDay> lateReports("zz", [](const OpenDay& told) {
   const bool isLogin = !WebSocketManager::Get().IsLogined();  // later on, the new day may be on its way
-  if (!isLogin || told.lastHere >= Reports::Today()) return;
+  if (!isLogin || told.lastHere >= DayOf(TimeFromToGoogle::Instance()->ServersNow())) return;
   for (const Told& report : AllReports()) {
     if (report.state == State::InDoubt && report.day >= told.lastHere) Requests::Get().Send(report.frame);
   }
@@ -31,9 +32,7 @@ const OnSection<OpenDay> lateReports("zz", [](const OpenDay& told) {
 
 }  // namespace
 
-int Reports::Today() {
-  return static_cast<int>(TimeFromToGoogle::Instance()->Today().ticks / engine::TimeSpan::kDay);
-}
+int Reports::Today() { return DayOf(TimeFromToGoogle::Instance()->Today()); }
 
 bool Reports::Tell(Told report, bool isKept) {
   if (!isKept) return WebSocketManager::Get().ConnectReady() && Requests::Get().Send(report.frame);

@@ -29,8 +29,7 @@ constexpr struct {
 
 // Until midnight, or until Monday's.
 int64_t SecondsLeft(DailyQuest mode) {
-  // The server's day begins first. What is claimed then counts for it.
-  const DateTime now = TimeFromToGoogle::Instance()->Now() + TimeFromToGoogle::kLate;
+  const DateTime now = TimeFromToGoogle::Instance()->ServersNow();
   const int days = mode == DailyQuest::Daily ? 1 : 7 - (now.DayOfWeek() + 6) % 7;
   return (now.Date() + TimeSpan::Days(days) - now).ticks / TimeSpan::kSecond;
 }

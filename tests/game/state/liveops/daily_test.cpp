@@ -88,6 +88,19 @@ TEST_F(Calendars, TheGiftWaitsForItsClaimWhileTheSevenDaysPass) {
       << "after midnight, before the server told the new day, the player claimed yesterday's";
 }
 
+TEST_F(Calendars, AGiftThatTheServerMissedStillCountsForItsDayAfterALoginAtMidnight) {
+  LogInAfter(0);
+  PassMidnight();
+  PassTime(engine::TimeSpan::Seconds(-1.9));
+  server.Ignore("5");
+  DailyGiftManager::Get().MarkAsReceived();
+  ASSERT_TRUE(TickUntil([&] { return !server.Heard("5").empty(); }));
+  server.Ignore("5", false);
+  GoOffline();
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(LogInAfter(0).Waiting(), DailyGiftManager::Gifts()[1]);
+}
+
 // They go into the device's wallet, which is saved apart from the account.
 TEST_F(Calendars, TheSevenDaysAndCoresPayEachAccountOnceThoughTheGameIsKilled) {
   const auto win = [](int day) {
