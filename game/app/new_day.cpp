@@ -30,17 +30,14 @@ void UpdateDailyData::Update() {
   playing = account.id;
   // What was done before a day is told before it.
   if (WebSocketManager::Get().ConnectReady() && Reports::AreAnyDue()) return;
-  // The server begins a player's day once it hears of it. It hears first: what is read for the new day may
-  // count it. Every login tells it too.
+  // The server begins a player's day once it hears of it: before anything is read for that day. Every login
+  // tells it too.
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  if (std::exchange(day, clock.Today()) != clock.Today()) TellServer();
+  const bool hasTurned = std::exchange(day, clock.Today()) != clock.Today();
+  if (hasTurned && Login::Get().IsOnline()) AskUntilTold(protocol::GetDayLogin{});
   if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(clock.Today().Text("yyyyMMdd"))) return;
   UpdateDataOnNewDay();
   DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, clock.Now());
-}
-
-void UpdateDailyData::TellServer() {
-  if (Login::Get().IsOnline()) AskUntilTold(protocol::GetDayLogin{});
 }
 
 void UpdateDailyData::UpdateDataOnNewDay() {

@@ -19,9 +19,8 @@ class UpdateDailyData : public engine::Component {
   void Update() override;
 
  private:
-  void TellServer();
-  std::string playing;   // the account whose day is known
-  engine::DateTime day;  // at the last look
+  std::string playing;   // the account, at the last look
+  engine::DateTime day;  // and the date
 };
 
 }  // namespace game

@@ -20,7 +20,7 @@ struct Order {
 // A report, which nobody answers: what it tells has happened here already.
 struct Told {
   std::string code, frame;
-  int64_t round = 0;      // what it belongs to, if anything: a season's number, or a round's end
+  int64_t round = 0;      // what it belongs to, if anything: a season's number, a round's end, or the day
   bool isListed = false;  // a read of the server shows that it has arrived
   int day = 0;            // on which it was made, if it still counts for that day when it comes late
   int times = 0;          // it has gone out

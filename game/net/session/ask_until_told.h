@@ -7,7 +7,7 @@
 //
 //   while (!(board = co_await Ask(request))) co_await UntilWorthAsking();
 //
-// What the server begins anew each day is also read anew then; a function may do it with more care:
+// What the server begins anew each day is also read anew then, by a function of yours if that isn't enough:
 //
 //   const ReadEachDay<protocol::ReadDailyGift> newDailyGift;
 //   const ReadEachDay<protocol::GetFriendList> newGifts(&SendGetFriendList);
@@ -71,8 +71,8 @@ engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None) 
   return reading.routine;
 }
 
-// Reads again once the server has heard of the day: at each login, and of a new one, which may come while the
-// game runs or the phone sleeps. Without a function of its own, what nobody has asked for yet stays unread.
+// Reads again once the server has heard of the day: at each login and each midnight. Without a function of
+// its own, what nobody has asked for yet stays unread.
 template <class Read>
 struct ReadEachDay : OnReply<protocol::GetDayLogin> {
   static void Again() {

@@ -16,15 +16,15 @@ std::vector<Told>& AllReports() { return AccountData::Now().changes.reports; }
 bool IsDue(const Told& report) { return report.state == State::Due; }
 int DayOf(engine::DateTime time) { return static_cast<int>(time.ticks / engine::TimeSpan::kDay); }
 
-// A server may keep the rounds of a player's last day open until he is told of others. It names that day at
-// the login, and what he has claimed since still counts. One that names none might count it for a new round.
+// A server may keep a player's last day open until it hears of the next. It names that day at the login, and
+// what he has claimed on it still counts. One that names none might count it for the new day.
 struct OpenDay {
   int lastHere = INT_MAX;
   FIELDS(lastHere);
 };
 const OnSection<OpenDay> lateReports("zz", [](const OpenDay& told) {
-  const bool isLogin = !WebSocketManager::Get().IsLogined();  // later on, the new day may be on its way
-  if (!isLogin || told.lastHere >= DayOf(TimeFromToGoogle::Instance()->ServersNow())) return;
+  const bool isLoggingIn = !WebSocketManager::Get().IsLogined();  // later on, the new day may be on its way
+  if (!isLoggingIn || told.lastHere >= DayOf(TimeFromToGoogle::Instance()->ServersNow())) return;
   for (const Told& report : AllReports()) {
     if (report.state == State::InDoubt && report.day >= told.lastHere) Requests::Get().Send(report.frame);
   }

@@ -5,9 +5,9 @@
 // A report is kept until it has surely arrived, if its message says how that is known:
 //  - One with an id goes out once more after the next login, since the server does it once.
 //  - One whose effect a read lists (kIsListed in its type) goes out again after a login whose read lacks it.
-//    A report of an event's or a season's round always waits for that read: the round may be over by then.
+//    A report of an event's, a season's or a day's round waits for that read: the round may be over by then.
 //    kCountsLate marks a claim whose prize the server pays again, by mail or on the next day, if it has not
-//    heard of it. Such a report goes out before that read, if the login says that its day is still open.
+//    heard of it. Such a report goes out before that read after all, if the login says that its day is open.
 //    The feature that takes the read goes through its reports:
 //
 //      for (const auto& claim : Unlisted<protocol::ClaimDailyQuest>(
@@ -52,7 +52,7 @@ constexpr bool kCountsLate = requires {
   Message::kCountsLate;
 };
 
-// `round` names what it belongs to, if that comes again: a season's number, or a round's end.
+// `round` names what it belongs to, if that comes again: a season's number, a round's end, or the day.
 template <class Message>
 bool Report(const Message& message, int64_t round = 0) {
   static_assert(
