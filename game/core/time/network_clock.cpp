@@ -35,14 +35,14 @@ engine::Routine TimeFromToGoogle::Fetch() {
       const TimeSpan asked = engine::Time().SinceBoot();
       const engine::HttpCall call = engine::Send({.url = server, .timeLimit = kLimit});
       co_await call;
-      const TimeSpan underway = engine::Time().SinceBoot() - asked, second = TimeSpan::Seconds(1);
-      const bool hasSlept = underway > TimeSpan::Seconds(kLimit) + second;
+      const TimeSpan underway = engine::Time().SinceBoot() - asked;
+      const bool hasSlept = underway > TimeSpan::Seconds(kLimit + 1);
       const std::string* header = hasSlept ? nullptr : call->headers.Find("date");
       if (const auto date = header ? DateTime::Parse(*header, engine::kHttpDate) : std::nullopt) {
         // The header has whole seconds only, and is late. A clock that agrees with it knows better; one that
         // was set before jumps only if it is surely wrong.
         const DateTime known = KnownTime();
-        const bool agrees = known >= *date && known < *date + (hasTimeGoogle ? underway + second : kLate);
+        const bool agrees = known >= *date && known < *date + kLate + (hasTimeGoogle ? underway : TimeSpan());
         co_return CountFrom(agrees ? known : *date);
       }
     }
