@@ -42,7 +42,8 @@ engine::Routine TimeFromToGoogle::Fetch() {
         // The header has whole seconds only, and is late. A clock that agrees with it knows better; one that
         // was set before jumps only if it is surely wrong.
         const DateTime known = KnownTime();
-        const bool agrees = known >= *date && known < *date + kLate + (hasTimeGoogle ? underway : TimeSpan());
+        const TimeSpan most = hasTimeGoogle ? kLate + underway + TimeSpan::Seconds(1) : kLate;
+        const bool agrees = known >= *date && known < *date + most;
         co_return CountFrom(agrees ? known : *date);
       }
     }
