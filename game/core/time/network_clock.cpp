@@ -9,7 +9,7 @@
 
 namespace game {
 
-// What it knows may be ahead by less than this.
+// The time that it knows may be ahead of the server's, but by less than this.
 constexpr TimeSpan kLate = TimeSpan::Seconds(2);
 
 DESCRIBE(TimeFromToGoogle, server, isUsingUnbiasedTime);
@@ -39,8 +39,8 @@ engine::Routine TimeFromToGoogle::Fetch() {
       const bool hasSlept = underway > TimeSpan::Seconds(kLimit + 1);
       const std::string* header = hasSlept ? nullptr : call->headers.Find("date");
       if (const auto date = header ? DateTime::Parse(*header, engine::kHttpDate) : std::nullopt) {
-        // The header has whole seconds only, and is late. A clock that agrees with it knows better; one that
-        // was set before jumps only if it is surely wrong.
+        // The header's time lacks the part of a second, and the way here. So a clock that may be right is
+        // kept. One that was set before is more likely right: it may differ by as much as all of that.
         const DateTime known = KnownTime();
         const TimeSpan most = hasTimeGoogle ? kLate + underway + TimeSpan::Seconds(1) : kLate;
         const bool agrees = known >= *date && known < *date + most;

@@ -7,7 +7,8 @@
 //
 //   while (!(board = co_await Ask(request))) co_await UntilWorthAsking();
 //
-// What the server begins anew each day is also read anew then, by a function of yours if that isn't enough:
+// What the server begins anew each day is also read anew then. If that takes more than the message, name a
+// function:
 //
 //   const ReadEachDay<protocol::ReadDailyGift> newDailyGift;
 //   const ReadEachDay<protocol::GetFriendList> newGifts(&SendGetFriendList);

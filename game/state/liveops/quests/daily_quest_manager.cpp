@@ -29,7 +29,7 @@ constexpr struct {
 
 // Until midnight, or until Monday's.
 int64_t SecondsLeft(DailyQuest mode) {
-  const DateTime now = TimeFromToGoogle::Instance()->ServersNow();
+  const DateTime now = TimeFromToGoogle::Instance()->ServersNow();  // whose day begins before the game's
   const int days = mode == DailyQuest::Daily ? 1 : 7 - (now.DayOfWeek() + 6) % 7;
   return (now.Date() + TimeSpan::Days(days) - now).ticks / TimeSpan::kSecond;
 }
