@@ -32,10 +32,11 @@ const OnSection<OpenDay> lateReports("zz", [](const OpenDay& told) {
 
 }  // namespace
 
-int Reports::Today() { return DayOf(TimeFromToGoogle::Instance()->Today()); }
+int64_t Reports::Today() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
 
-bool Reports::Tell(Told report, bool isKept) {
+bool Reports::Tell(Told report, bool isKept, bool countsLate) {
   if (!isKept) return WebSocketManager::Get().ConnectReady() && Requests::Get().Send(report.frame);
+  if (countsLate) report.day = DayOf(TimeFromToGoogle::Instance()->Today());
   AllReports().push_back(std::move(report));
   AccountData::Now().Changed();
   return true;

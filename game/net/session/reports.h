@@ -31,9 +31,9 @@ namespace game {
 int64_t NewRequestId(const protocol::Layout& layout);  // 0 if it takes none
 
 namespace Reports {
-int Today();
+int64_t Today();  // the round of what belongs to a day
 // False if it is dropped, as the player is offline.
-bool Tell(Told report, bool isKept);
+bool Tell(Told report, bool isKept, bool countsLate);
 // Those of this code, oldest first, without the settled ones, which are forgotten.
 std::vector<Told> Remaining(const char* code, const std::function<bool(const Told&)>& isSettled);
 bool AreAnyDue();  // some have not been sent yet
@@ -59,9 +59,8 @@ bool Report(const Message& message, int64_t round = 0) {
       kIsListed<Message> || !requires { typename Message::Reply; },
       "Ask for a message that has a reply, or order it");
   const std::string frame = protocol::Frame(message, NewRequestId(Message::kLayout));
-  return Reports::Tell(
-      {Message::kCode, frame, round, kIsListed<Message>, kCountsLate<Message> ? Reports::Today() : 0},
-      kIsListed<Message> || Message::kLayout.TakesId());
+  return Reports::Tell({Message::kCode, frame, round, kIsListed<Message>},
+                       kIsListed<Message> || Message::kLayout.TakesId(), kCountsLate<Message>);
 }
 
 // What was reported and no read has listed yet. `isSettled` says which a read has listed, and whose round is

@@ -1,7 +1,6 @@
 #include "game/state/liveops/daily/daily_gift_manager.h"
 
 #include "engine/asset/config.h"
-#include "game/core/time/network_clock.h"
 #include "game/net/session/ask_until_told.h"
 #include "game/state/chapter/account_prizes.h"
 #include "game/state/progress/home/home_hub.h"
@@ -12,9 +11,7 @@ namespace game::liveops {
 namespace {
 
 // By its day and number: just after midnight the player may still claim yesterday's, and today's comes too.
-int64_t GiftOfToday() {
-  return TimeFromToGoogle::Instance()->Today().ToUnix() + DailyGiftManager::Get().daysLoginAfterDailyGift;
-}
+int64_t GiftOfToday() { return Reports::Today() + DailyGiftManager::Get().daysLoginAfterDailyGift; }
 
 void ShowGiftBadges() {
   home::SetBadge(home::Entry::DailyGift, !DailyGiftManager::Get().isReceived);

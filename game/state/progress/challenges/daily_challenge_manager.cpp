@@ -2,7 +2,6 @@
 
 #include "engine/asset/config.h"
 #include "game/app/new_day.h"
-#include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/account/event_configs.h"
@@ -49,8 +48,6 @@ void DrawAnother(const char* key, int count) {
       key, (StoredIndex(key, count) + engine::App().random.Within(1, count - 1)) % count);
 }
 
-int64_t Today() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
-
 // --- What was reported counts here before a read lists it ---
 
 struct SidePlay {
@@ -69,7 +66,7 @@ struct MilestoneClaim {
 
 void CountUnlisted() {
   const auto isPlayListed = [](const SidePlay& play, int64_t day) {
-    return day != Today() || TrackOf(play.mode).best >= play.score;
+    return day != Reports::Today() || TrackOf(play.mode).best >= play.score;
   };
   for (const SidePlay play : Unlisted<protocol::PlaySurvivalDc>(isPlayListed)) {
     Track& track = TrackOf(play.mode);
@@ -77,7 +74,7 @@ void CountUnlisted() {
     track.best = std::max(track.best, play.score);
   }
   const auto isClaimSettled = [](const MilestoneClaim& claim, int64_t day) {
-    return day != Today() || GetRewardStatus(claim.mode, claim.index) != MilestoneStatus::Claimable;
+    return day != Reports::Today() || GetRewardStatus(claim.mode, claim.index) != MilestoneStatus::Claimable;
   };
   for (const MilestoneClaim claim : Unlisted<protocol::ClaimDc>(isClaimSettled)) {
     Mark(TrackOf(claim.mode).claimed, claim.index);
@@ -191,15 +188,15 @@ bool HasRewardToClaim(Mode mode) {
 
 void ClaimReward(Mode mode, int index) {
   Mark(TrackOf(mode).claimed, index);
-  if (mode == Mode::Survival1Hp) Report(protocol::ClaimDc{.rs = index, .rp = {}}, Today());
-  if (mode == Mode::Protect) Report(protocol::ClaimDc{.rs = {}, .rp = index}, Today());
+  if (mode == Mode::Survival1Hp) Report(protocol::ClaimDc{.rs = index, .rp = {}}, Reports::Today());
+  if (mode == Mode::Protect) Report(protocol::ClaimDc{.rs = {}, .rp = index}, Reports::Today());
   Changed().Raise();
 }
 
 void ReportPlay(Mode mode, int seconds) {
   using protocol::PlaySurvivalDc;
   const int told = mode == Mode::Protect ? PlaySurvivalDc::kStationProtected : seconds * 1000;
-  Report(PlaySurvivalDc{told}, Today());
+  Report(PlaySurvivalDc{told}, Reports::Today());
 }
 
 int GetModePlayTime(Mode mode) { return TrackOf(mode == Mode::Protect ? mode : Mode::Survival1Hp).plays; }

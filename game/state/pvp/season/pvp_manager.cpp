@@ -74,8 +74,6 @@ const OrderKind<protocol::ClaimEndSeason> seasonClaims(
 // No match counts before the server has heard it.
 const OrderKind<protocol::ResetToNewSeason> seasonResets("arenaReset", {.what = OrderFor::Claim});
 
-int64_t Today() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
-
 // Without a connection, or after a time-out, the lobby shows what it can.
 engine::Routine ShowLobbyOnceKnown() {
   const auto isKnown = [] {
@@ -221,7 +219,7 @@ void PvPManager::GetDailyData(const protocol::ArenaRewardStruct& told) {
   dailyPoint = told.p;
   for (size_t i = 0; i < dailyRewardStatus.size(); ++i) dailyRewardStatus[i] = i < told.r.size() && told.r[i];
   const auto isSettled = [&](const protocol::ClaimPvPDailyReward& claim, int64_t day) {
-    return day != Today() || dailyRewardStatus.at(claim.r);
+    return day != Reports::Today() || dailyRewardStatus.at(claim.r);
   };
   for (const auto& claim : Unlisted<protocol::ClaimPvPDailyReward>(isSettled))
     dailyRewardStatus.at(claim.r) = true;
@@ -256,7 +254,7 @@ rewards::Rewards PvPManager::ProcessReward(int index) {
 
 void PvPManager::ClaimDailyReward(int index) {
   liveops::BattlePassManager::IncreaseBpPoint(BpRewardPoint.at(index), true);
-  Report(protocol::ClaimPvPDailyReward{index}, Today());
+  Report(protocol::ClaimPvPDailyReward{index}, Reports::Today());
   dailyRewardStatus[index] = true;
 }
 
