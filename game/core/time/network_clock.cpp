@@ -68,6 +68,11 @@ DateTime TimeFromToGoogle::Now() const {
 
 DateTime TimeFromToGoogle::ServersNow() const { return Now() + kLate; }
 
+bool TimeFromToGoogle::IsBetweenDays() const {
+  constexpr TimeSpan kBehind = TimeSpan::Seconds(1);  // at most, as the time came without its fraction
+  return (ServersNow() + kBehind).Date() != Today();
+}
+
 int TimeFromToGoogle::PauseLeft(int seconds, DateTime began) const {
   const int64_t passed = (Now() - began).ticks;
   return passed < 0 ? 0 : static_cast<int>(std::max<int64_t>(seconds - passed / TimeSpan::kSecond, 0));

@@ -18,6 +18,9 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
   DateTime Now() const;                            // local
   DateTime Today() const { return Now().Date(); }  // the day on which daily things depend
   DateTime ServersNow() const;  // the true time, as near as it is known: 2 seconds after Now
+  // The server's day may have begun, and the game's has not. Nothing is asked meanwhile: the server might
+  // answer for either day.
+  bool IsBetweenDays() const;
   DateTime TimeGoogle() const;  // the same as Now in UTC
   // Seconds left of a short pause; 0 or less: it is over. So is one that seems to begin later: it was noted
   // in another time zone, or before the clock was set back.

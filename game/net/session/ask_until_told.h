@@ -13,10 +13,9 @@
 //   const ReadEachDay<protocol::ReadDailyGift> newDailyGift;
 //   const ReadEachDay<protocol::GetFriendList> newGifts(&SendGetFriendList);
 //
-// If yesterday's rewards could still be claimed, forget them at NewDay(), and apply only what was asked for
-// today:
+// If yesterday's rewards could still be claimed, forget them at NewDay(), and apply only what tells of today:
 //
-//   if (Requests::Get().WasAskedToday()) DailyQuestManager::Get().GetData(told);
+//   if (Requests::Get().TellsOfToday()) DailyQuestManager::Get().GetData(told);
 #pragma once
 
 #include "engine/object/scoped.h"

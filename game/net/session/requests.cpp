@@ -54,6 +54,8 @@ void Requests::Begin(const std::shared_ptr<OpenRequest>& request, Overlay overla
 void Requests::SendNext(Lane& lane) {
   const auto next = std::find_if(lane.requests.begin(), lane.requests.end(), IsOpen);
   if (next == lane.requests.end() || (*next)->sent) return;
+  // What is ordered has been paid for as it was shown, so that can't wait for the new day.
+  if (!(*next)->isOrdered && TimeFromToGoogle::Instance()->IsBetweenDays()) return;
   const double now = engine::Time().realTime;
   if (lane.isStalled || now < lane.drainsUntil) return;
   if (now >= lane.restsUntil) return Transmit(lane, **next);
@@ -141,7 +143,10 @@ bool Requests::Hear(const protocol::ResBase& reply, const std::string& frame) {
   return false;
 }
 
-bool Requests::WasAskedToday() const { return dayOfRequest == TimeFromToGoogle::Instance()->Today(); }
+bool Requests::TellsOfToday() const {
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  return dayOfRequest == clock.Today() && !clock.IsBetweenDays();
+}
 
 bool Requests::Offer(Lane& lane, const std::shared_ptr<OpenRequest>& request, const protocol::ResBase& reply,
                      bool hasRivals) {

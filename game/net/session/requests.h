@@ -84,8 +84,8 @@ class Requests {
   void HearPing();
   void Close();  // ends them all
 
-  // For the reply that is applied now. What was asked for before midnight may tell of yesterday.
-  bool WasAskedToday() const;
+  // For the reply that is applied now. One that was asked for before midnight may tell of yesterday.
+  bool TellsOfToday() const;
 
  private:
   // The requests of one code, oldest first: timed out, on their way, not sent yet.

@@ -32,6 +32,7 @@ engine::Routine ShowGiftsWhenKnown(home::Hub& hub) {
 
 const AfterLogin readDailyGift(LoginRead::DailyGift, [] { AskUntilTold(protocol::ReadDailyGift{}); });
 const OnReply<protocol::ReadDailyGift> dailyGiftRead([](const auto&, const auto& told) {
+  if (!Requests::Get().TellsOfToday()) return;
   DailyGiftManager::Get().GetData(told);
   ShowGiftBadges();
   DailyGiftManager::Told().Raise();

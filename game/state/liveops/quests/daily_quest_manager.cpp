@@ -35,10 +35,10 @@ int64_t SecondsLeft(DailyQuest mode) {
 }
 
 const OnReply<protocol::GetDailyQuest> dailyQuestsRead([](const auto&, const auto& told) {
-  if (Requests::Get().WasAskedToday()) DailyQuestManager::Get().GetData(told);
+  if (Requests::Get().TellsOfToday()) DailyQuestManager::Get().GetData(told);
 });
 const OnReply<protocol::GetWeeklyQuest> weeklyQuestsRead([](const auto&, const auto& told) {
-  if (Requests::Get().WasAskedToday()) DailyQuestManager::Get().GetWeeklyData(told);
+  if (Requests::Get().TellsOfToday()) DailyQuestManager::Get().GetWeeklyData(told);
 });
 const ReadEachDay<protocol::GetDailyQuest> newQuests;
 const ReadEachDay<protocol::GetWeeklyQuest> newWeeksQuests;

@@ -87,7 +87,7 @@ const OnReply<protocol::GetDataDc> getData([](const auto&, const protocol::DcDat
   state->bought = {data.ds, data.ws, data.ms};
   state->coins = data.c;
   state->isReady = true;
-  if (Requests::Get().WasAskedToday()) {
+  if (Requests::Get().TellsOfToday()) {
     TrackOf(Mode::Survival1Hp) = {data.ps, data.cs, data.ss};
     TrackOf(Mode::Protect) = {data.pp, data.cp, data.sp};
     CountUnlisted();

@@ -47,7 +47,7 @@ bool IsPassOrdered(Track paid) {
 }
 
 const OnReply<protocol::GetPvPDailyReward> arenaDayRead([](const auto&, const auto& told) {
-  if (Requests::Get().WasAskedToday()) PvPManager::Get().GetDailyData(told);
+  if (Requests::Get().TellsOfToday()) PvPManager::Get().GetDailyData(told);
 });
 const ReadEachDay<protocol::GetPvPDailyReward> newArenaDay;
 const ReadIfUnlisted<protocol::ClaimPvPDailyReward> arenaDayClaims([] {

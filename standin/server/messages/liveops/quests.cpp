@@ -3,6 +3,7 @@
 #include "protocol/messages/quests.h"
 
 #include "standin/server/handlers.h"
+#include "standin/server/messages/home.h"
 #include "standin/server/messages/liveops/milestones.h"
 #include "standin/server/messages/tally.h"
 
@@ -34,9 +35,11 @@ struct QuestClaims {
 // The running day or week of the account that asks.
 class QuestPeriod {
  public:
-  static QuestPeriod Day(Context& c) { return {c, "DailyQuests", c.Kept<QuestClaims>().day, c.Today()}; }
+  static QuestPeriod Day(Context& c) {
+    return {c, "DailyQuests", c.Kept<QuestClaims>().day, c.Kept<LoginDays>().last};
+  }
   static QuestPeriod Week(Context& c) {
-    return {c, "WeeklyQuests", c.Kept<QuestClaims>().week, c.Today() / 7 * 7};
+    return {c, "WeeklyQuests", c.Kept<QuestClaims>().week, c.Kept<LoginDays>().last / 7 * 7};
   }
 
   protocol::DailyQuestData State() const {
@@ -75,6 +78,7 @@ class QuestPeriod {
 };
 
 const Answer<protocol::GetDailyQuest> dailyQuestsRead([](Context& c, const auto&) {
+  BeginDay(c);
   return QuestPeriod::Day(c).State();
 });
 const Answer<protocol::ClaimDailyQuest> dailyQuestClaimed([](Context& c, const auto& told) {
@@ -84,6 +88,7 @@ const Answer<protocol::ClaimDailyQuestReward> dailyChestClaimed([](Context& c, c
   QuestPeriod::Day(c).ClaimChest(told.r);
 });
 const Answer<protocol::GetWeeklyQuest> weeklyQuestsRead([](Context& c, const auto&) {
+  BeginDay(c);
   return QuestPeriod::Week(c).State();
 });
 const Answer<protocol::ClaimWeeklyQuest> weeklyQuestClaimed([](Context& c, const auto& told) {

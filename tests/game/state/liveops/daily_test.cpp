@@ -101,6 +101,25 @@ TEST_F(Calendars, AGiftThatTheServerMissedStillCountsForItsDayAfterALoginAtMidni
   EXPECT_EQ(LogInAfter(0).Waiting(), DailyGiftManager::Gifts()[1]);
 }
 
+TEST_F(Calendars, AGiftPaysOnceThoughTheServersDayBeginsFirst) {
+  LogInAfter(0);
+  DailyGiftManager::Get().MarkAsReceived();
+  ASSERT_TRUE(Settle());
+  PassMidnight();
+  PassTime(engine::TimeSpan::Seconds(-1.9));
+  Login::Get().PlayOffline();
+  ASSERT_TRUE(TickUntil([] {
+    Login::Get().Again();
+    return DailyGiftManager::Get().Waiting().has_value();
+  }));
+  server.Ignore("5");
+  DailyGiftManager::Get().MarkAsReceived();
+  ASSERT_TRUE(Settle());
+  GoOffline();
+  server.Ignore("5", false);
+  EXPECT_EQ(LogInAfter(0).Waiting(), std::nullopt);
+}
+
 // They go into the device's wallet, which is saved apart from the account.
 TEST_F(Calendars, TheSevenDaysAndCoresPayEachAccountOnceThoughTheGameIsKilled) {
   const auto win = [](int day) {

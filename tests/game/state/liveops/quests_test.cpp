@@ -144,6 +144,16 @@ TEST_F(QuestRules, ClaimsHoldUntilTheirDayOrWeekTurns) {
   EXPECT_FALSE(Quests().ClaimQuest(0, Daily) || Newbie().ClaimQuest(0, 0));
 }
 
+TEST_F(QuestRules, AQuestOfYesterdayThatIsClaimedRightAfterMidnightLeavesTodaysAlone) {
+  PassMidnight();
+  PassTime(engine::TimeSpan::Seconds(-1.9));  // the server's day has begun
+  deeds::Raise(deeds::Purchase{});
+  EXPECT_TRUE(Quests().ClaimQuest(12, Daily));
+  Read();
+  EXPECT_EQ(server.Heard("dqq").size(), 1u);
+  EXPECT_EQ(Quests().GetQuestStatus(Daily)[12], Status::NotMet);
+}
+
 TEST_F(QuestRules, AClaimThatTheServerNeverHeardCountsOnceWithAllItsPoints) {
   const auto standing = [] {
     return std::tuple(Quests().GetQuestStatus(Daily)[0], Quests().GetCurrentPoint(Daily),

@@ -121,7 +121,7 @@ TEST_F(Progress, WhatTheChallengeShopSoldBeforeMidnightIsForSaleAgainAfterIt) {
   using namespace DailyChallengeManager;
   ASSERT_TRUE(GoOnline());
   const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
-  PassTime(now.Date() + engine::TimeSpan::Days(1) - now - engine::TimeSpan::Seconds(3));
+  PassTime(now.Date() + engine::TimeSpan::Days(1) - now - engine::TimeSpan::Seconds(5));
   ReportPlay(DailyChallengeMode::Survival1Hp, 900);
   for (const int milestone : {0, 2, 3}) ClaimReward(DailyChallengeMode::Survival1Hp, milestone);
   ASSERT_TRUE(Settle() && Await(Fetch()));
@@ -129,7 +129,7 @@ TEST_F(Progress, WhatTheChallengeShopSoldBeforeMidnightIsForSaleAgainAfterIt) {
       [](const std::string& code) { return standin::Passage{.seconds = code == "dcb" ? 5.f : 0.f}; });
   const auto buy = []() -> engine::Routine { co_await BuyShop(Enumly::Daily, 0); };
   game->Keep(buy());
-  game->Run(4 * 60);
+  game->Run(5 * 60);
   ASSERT_TRUE(Await(Fetch()) && Settle());
   EXPECT_FALSE(IsBought(Enumly::Daily, 0));
 }
