@@ -5,8 +5,6 @@
 #include "game/data/account/data_manager.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
-#include "game/net/session/reports.h"
-#include "game/net/session/web_socket_manager.h"
 #include "protocol/messages/home.h"
 
 namespace game {
@@ -28,8 +26,6 @@ void UpdateDailyData::Update() {
   // it.
   if (!account.applied || (Login::Get().Busy() && playing != account.id)) return;
   playing = account.id;
-  // What was done before a day is told before it.
-  if (WebSocketManager::Get().ConnectReady() && Reports::AreAnyDue()) return;
   // The server begins a player's day once it hears of it: before anything is read for that day. Every login
   // tells it too.
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// The time that it knows may be ahead of the server's, but by less than this.
+// The time that it knows may be ahead of the server's or behind it, but by less than this.
 constexpr TimeSpan kLate = TimeSpan::Seconds(2);
 
 DESCRIBE(TimeFromToGoogle, server, isUsingUnbiasedTime);
@@ -66,12 +66,7 @@ DateTime TimeFromToGoogle::Now() const {
   return {(TimeGoogle() + TimeSpan::Hours(zone)).ticks, DateTime::Zone::Local};
 }
 
-DateTime TimeFromToGoogle::ServersNow() const { return Now() + kLate; }
-
-bool TimeFromToGoogle::IsBetweenDays() const {
-  constexpr TimeSpan kBehind = TimeSpan::Seconds(1);  // at most, as the time came without its fraction
-  return (ServersNow() + kBehind).Date() != Today();
-}
+DateTime TimeFromToGoogle::ServersToday() const { return (Now() + kLate + kLate).Date(); }
 
 int TimeFromToGoogle::PauseLeft(int seconds, DateTime began) const {
   const int64_t passed = (Now() - began).ticks;

@@ -1,6 +1,6 @@
 // The game's calendar clock. It takes the true time from a web server and counts real time from there;
 // until then, and without a network, it follows the device. In both cases it is 2 seconds late. So the game's
-// day never begins before the server's, and what is read on a new day tells of that day.
+// day does not begin before the server's, and what is read on a new day tells of that day.
 //
 // The game's day is the server's, which knows the player's zone in whole hours only. So in India this clock
 // is half an hour behind the device's; what shows a player the time of day takes engine::Time().Local().
@@ -17,11 +17,8 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
  public:
   DateTime Now() const;                            // local
   DateTime Today() const { return Now().Date(); }  // the day on which daily things depend
-  DateTime ServersNow() const;  // the true time, as near as it is known: 2 seconds after Now
-  // The server's day may have begun, and the game's has not. Nothing is asked meanwhile: the server might
-  // answer for either day.
-  bool IsBetweenDays() const;
-  DateTime TimeGoogle() const;  // the same as Now in UTC
+  DateTime ServersToday() const;                   // tomorrow, if it may have begun there already
+  DateTime TimeGoogle() const;                     // the same as Now in UTC
   // Seconds left of a short pause; 0 or less: it is over. So is one that seems to begin later: it was noted
   // in another time zone, or before the clock was set back.
   int PauseLeft(int seconds, DateTime began) const;

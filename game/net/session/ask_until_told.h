@@ -52,6 +52,14 @@ Reading& ReadingOf() {
 }  // namespace detail
 
 template <class Read>
+engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None);
+
+template <class Read>
+void ReadAgain() {  // what nobody has asked for yet stays unread
+  if (const auto last = detail::LastAsked<Read>()) AskUntilTold(*last);
+}
+
+template <class Read>
 bool IsBeingRead() {  // by AskUntilTold
   return detail::ReadingOf<Read>().routine.Running();
 }
@@ -59,26 +67,21 @@ bool IsBeingRead() {  // by AskUntilTold
 // Whoever asks meanwhile waits for the same reply, unless it may tell of yesterday. It outlasts the screen,
 // and a login that opens another account: then it tells of that one.
 template <class Read>
-engine::RunningRoutine AskUntilTold(Read read, Overlay overlay = Overlay::None) {
-  static const AfterLogin again(LoginRead::Others, [] {
-    if (const auto last = detail::LastAsked<Read>()) AskUntilTold(*last);
-  });
+engine::RunningRoutine AskUntilTold(Read read, Overlay overlay) {
+  static const AfterLogin again(LoginRead::Others, &ReadAgain<Read>);
   detail::LastAsked<Read>() = read;
-  const engine::DateTime today = TimeFromToGoogle::Instance()->Today();
+  const engine::DateTime today = TimeFromToGoogle::Instance()->ServersToday();
   detail::Reading& reading = detail::ReadingOf<Read>();
   if (!reading.routine.Running() || reading.day != today)
     reading = {engine::App().Keep(detail::AskAgainAndAgain(std::move(read), overlay)), today};
   return reading.routine;
 }
 
-// Reads again once the server has heard of the day: at each login and each midnight. Without a function of
-// its own, what nobody has asked for yet stays unread.
+// Reads again once the server has heard of the day: at each login and each midnight.
 template <class Read>
 struct ReadEachDay : OnReply<protocol::GetDayLogin> {
-  static void Again() {
-    if (const auto last = detail::LastAsked<Read>()) AskUntilTold(*last);
-  }
-  explicit ReadEachDay(void (*read)() = &Again) : OnReply([read](const auto&, const auto&) { read(); }) {}
+  explicit ReadEachDay(void (*read)() = &ReadAgain<Read>)
+      : OnReply([read](const auto&, const auto&) { read(); }) {}
 };
 
 }  // namespace game

@@ -16,23 +16,20 @@ std::vector<Told>& AllReports() { return AccountData::Now().changes.reports; }
 bool IsDue(const Told& report) { return report.state == State::Due; }
 int DayOf(engine::DateTime time) { return static_cast<int>(time.ticks / engine::TimeSpan::kDay); }
 
-// A server may keep a player's last day open until it hears of the next. It names that day at the login, and
-// what he has claimed on it still counts. One that names none might count it for the new day.
+// The day for which the server counts what the player claims. A login names it, and his first read on a later
+// day begins that one. A server that names none might count old claims for the new day.
 struct OpenDay {
   int lastHere = INT_MAX;
   FIELDS(lastHere);
 };
-const OnSection<OpenDay> lateReports("zz", [](const OpenDay& told) {
-  const bool isLoggingIn = !WebSocketManager::Get().IsLogined();  // later on, the new day may be on its way
-  if (!isLoggingIn || told.lastHere >= DayOf(TimeFromToGoogle::Instance()->ServersNow())) return;
-  for (const Told& report : AllReports()) {
-    if (report.state == State::InDoubt && report.day >= told.lastHere) Requests::Get().Send(report.frame);
-  }
+engine::Scoped<OpenDay> openDay(engine::Scope::Account);
+const OnSection<OpenDay> openDayTold("zz", [](const OpenDay& told) {
+  if (!WebSocketManager::Get().IsLogined()) *openDay = told;  // later on, the new day may be on its way
 });
 
 }  // namespace
 
-int64_t Reports::Today() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
+int64_t Reports::RoundOfToday() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
 
 bool Reports::Tell(Told report, bool isKept, bool countsLate) {
   if (!isKept) return WebSocketManager::Get().ConnectReady() && Requests::Get().Send(report.frame);
@@ -57,10 +54,26 @@ std::vector<Told> Reports::Remaining(const char* code, const std::function<bool(
 }
 
 void Reports::GoOn() {
+  *openDay = {};
   for (Told& report : AllReports()) {
     const bool mayBeListed = report.state != State::Due, mayBeOver = report.round != 0;
     report.state = report.isListed && (mayBeListed || mayBeOver) ? State::InDoubt : State::Due;
   }
+}
+
+// The first read of a day waits until it is sure which day the server answers for, and until all that was
+// done before has been told.
+bool Reports::MayRead() {
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  const int today = DayOf(clock.Today());
+  if (today != DayOf(clock.ServersToday())) return false;
+  if (openDay->lastHere == today) return true;
+  for (Told& report : AllReports()) {
+    if (report.state == State::InDoubt && report.day >= openDay->lastHere) report.state = State::Due;
+  }
+  if (AreAnyDue()) return false;
+  openDay->lastHere = today;
+  return true;
 }
 
 bool Reports::AreAnyDue() { return std::ranges::any_of(AllReports(), IsDue); }

@@ -7,7 +7,7 @@
 //  - One whose effect a read lists (kIsListed in its type) goes out again after a login whose read lacks it.
 //    A report of an event's, a season's or a day's round waits for that read: the round may be over by then.
 //    kCountsLate marks a claim whose prize the server pays again, by mail or on the next day, if it has not
-//    heard of it. Such a report goes out before that read after all, if the login says that its day is open.
+//    heard of it. Such a report goes out before the first read of the next day after all.
 //    The feature that takes the read goes through its reports:
 //
 //      for (const auto& claim : Unlisted<protocol::ClaimDailyQuest>(
@@ -31,7 +31,7 @@ namespace game {
 int64_t NewRequestId(const protocol::Layout& layout);  // 0 if it takes none
 
 namespace Reports {
-int64_t Today();  // the round of what belongs to a day
+int64_t RoundOfToday();
 // False if it is dropped, as the player is offline.
 bool Tell(Told report, bool isKept, bool countsLate);
 // Those of this code, oldest first, without the settled ones, which are forgotten.
@@ -39,8 +39,9 @@ std::vector<Told> Remaining(const char* code, const std::function<bool(const Tol
 bool AreAnyDue();  // some have not been sent yet
 
 // --- For the session ---
-void GoOn();  // a login has begun
-void Send();  // each tick, while the server listens
+void GoOn();     // a login has begun
+void Send();     // each tick, while the server listens
+bool MayRead();  // asked before each request for which nothing is paid
 }  // namespace Reports
 
 template <class Message>

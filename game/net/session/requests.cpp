@@ -3,6 +3,7 @@
 #include "engine/value/log.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
+#include "game/net/session/reports.h"
 #include "game/net/session/web_socket_manager.h"
 #include "protocol/messages/session.h"
 
@@ -54,8 +55,7 @@ void Requests::Begin(const std::shared_ptr<OpenRequest>& request, Overlay overla
 void Requests::SendNext(Lane& lane) {
   const auto next = std::find_if(lane.requests.begin(), lane.requests.end(), IsOpen);
   if (next == lane.requests.end() || (*next)->sent) return;
-  // What is ordered has been paid for as it was shown, so that can't wait for the new day.
-  if (!(*next)->isOrdered && TimeFromToGoogle::Instance()->IsBetweenDays()) return;
+  if (!(*next)->isOrdered && !Reports::MayRead()) return;
   const double now = engine::Time().realTime;
   if (lane.isStalled || now < lane.drainsUntil) return;
   if (now >= lane.restsUntil) return Transmit(lane, **next);
@@ -145,7 +145,7 @@ bool Requests::Hear(const protocol::ResBase& reply, const std::string& frame) {
 
 bool Requests::TellsOfToday() const {
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  return dayOfRequest == clock.Today() && !clock.IsBetweenDays();
+  return dayOfRequest == clock.Today() && dayOfRequest == clock.ServersToday();
 }
 
 bool Requests::Offer(Lane& lane, const std::shared_ptr<OpenRequest>& request, const protocol::ResBase& reply,

@@ -84,7 +84,7 @@ class Requests {
   void HearPing();
   void Close();  // ends them all
 
-  // For the reply that is applied now. One that was asked for before midnight may tell of yesterday.
+  // For the reply that is applied now: around midnight it may tell of another day than the game's.
   bool TellsOfToday() const;
 
  private:

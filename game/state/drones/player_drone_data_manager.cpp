@@ -53,7 +53,7 @@ rewards::Rewards PriceToLeave(int level) {
 }
 
 void EndStep(const DroneStep& step) {
-  if (step.level > 1) Report(protocol::UpgradeDrone{.i = step.drone}, Reports::Today());
+  if (step.level > 1) Report(protocol::UpgradeDrone{.i = step.drone}, Reports::RoundOfToday());
   rewards::PayBackLevelsBeyond(SOPlayerDrone::MAX_UPGRADE_LEVEL, DroneLevelKey(step.drone), &PriceToLeave);
   Manager::Instance()->onReloadData.Raise();
 }

@@ -35,8 +35,8 @@ class StillHere {
     newest = nullptr;
     return true;
   }
-  // The same for what can't open without an answer. If there was none, he is told. An answer that has come
-  // after midnight opens nothing either: it may show yesterday.
+  // The same for what can't open without an answer. If there was none, he is told. What was asked for
+  // before midnight opens nothing after it either: it may show yesterday.
   bool operator()(bool isAnswered) const {
     if (!(*this)() || day != TimeFromToGoogle::Instance()->Today()) return false;
     if (!isAnswered) ToastManager::Refuse(engine::Texts::Of("network-offline"));
@@ -56,7 +56,7 @@ class StillHere {
   static inline const StillHere* newest = nullptr;
   const std::string opens;
   const Place place;
-  const engine::DateTime day = TimeFromToGoogle::Instance()->Today();
+  const engine::DateTime day = TimeFromToGoogle::Instance()->ServersToday();
 };
 
 // Waits for up to 10 seconds until something has been read, at first behind a wheel.

@@ -55,8 +55,8 @@ const Answer<protocol::RequestPushSaveTalent> saveTalent([](Context& c,
 void BeginDay(Context& c) {
   LoginDays& days = c.Kept<LoginDays>();
   if (c.Today() <= days.last) return;
-  if (days.count++ == 0) days.first = c.Today();
   days.last = c.Today();
+  ++days.count;
 }
 
 }  // namespace standin

@@ -9,12 +9,12 @@ namespace standin {
 
 // Days are those of Context::Today.
 struct LoginDays {
-  int first = 0, last = 0;
+  int last = 0;
   int count = 0;  // on which the player was here
-  KEPT("days", first, last, count);
+  KEPT("days", last, count);
 };
 // Call it wherever the player is told of today or a new round begins for him. Until then his claims count for
-// his last day and its rounds.
+// his last day and its rounds. Only the arena's day and the daily store's turn at midnight in any case.
 void BeginDay(Context& c);
 
 struct Vip {

@@ -11,7 +11,7 @@ namespace game::liveops {
 namespace {
 
 // By its day and number: just after midnight the player may still claim yesterday's, and today's comes too.
-int64_t GiftOfToday() { return Reports::Today() + DailyGiftManager::Get().daysLoginAfterDailyGift; }
+int64_t GiftOfToday() { return Reports::RoundOfToday() + DailyGiftManager::Get().daysLoginAfterDailyGift; }
 
 void ShowGiftBadges() {
   home::SetBadge(home::Entry::DailyGift, !DailyGiftManager::Get().isReceived);

@@ -29,7 +29,7 @@ constexpr struct {
 
 // Until midnight, or until Monday's.
 int64_t SecondsLeft(DailyQuest mode) {
-  const DateTime now = TimeFromToGoogle::Instance()->ServersNow();  // whose day begins before the game's
+  const DateTime now = TimeFromToGoogle::Instance()->Now();
   const int days = mode == DailyQuest::Daily ? 1 : 7 - (now.DayOfWeek() + 6) % 7;
   return (now.Date() + TimeSpan::Days(days) - now).ticks / TimeSpan::kSecond;
 }
@@ -151,7 +151,9 @@ void DailyQuestManager::Apply(protocol::DailyQuestData told, DailyQuest mode) {
 template <class Done>
 void DailyQuestManager::CompleteUncounted(int dailyQuest) {
   const bool isCounted = GetCurrentCount(DailyQuest::Daily).at(dailyQuest) > 0;
-  const auto isSettled = [=](const Done&, int64_t day) { return isCounted || day != Reports::Today(); };
+  const auto isSettled = [=](const Done&, int64_t day) {
+    return isCounted || day != Reports::RoundOfToday();
+  };
   if (!Unlisted<Done>(isSettled).empty()) Complete(dailyQuest);
 }
 

@@ -66,7 +66,7 @@ struct MilestoneClaim {
 
 void CountUnlisted() {
   const auto isPlayListed = [](const SidePlay& play, int64_t day) {
-    return day != Reports::Today() || TrackOf(play.mode).best >= play.score;
+    return day != Reports::RoundOfToday() || TrackOf(play.mode).best >= play.score;
   };
   for (const SidePlay play : Unlisted<protocol::PlaySurvivalDc>(isPlayListed)) {
     Track& track = TrackOf(play.mode);
@@ -74,7 +74,8 @@ void CountUnlisted() {
     track.best = std::max(track.best, play.score);
   }
   const auto isClaimSettled = [](const MilestoneClaim& claim, int64_t day) {
-    return day != Reports::Today() || GetRewardStatus(claim.mode, claim.index) != MilestoneStatus::Claimable;
+    return day != Reports::RoundOfToday() ||
+           GetRewardStatus(claim.mode, claim.index) != MilestoneStatus::Claimable;
   };
   for (const MilestoneClaim claim : Unlisted<protocol::ClaimDc>(isClaimSettled)) {
     Mark(TrackOf(claim.mode).claimed, claim.index);
@@ -188,15 +189,15 @@ bool HasRewardToClaim(Mode mode) {
 
 void ClaimReward(Mode mode, int index) {
   Mark(TrackOf(mode).claimed, index);
-  if (mode == Mode::Survival1Hp) Report(protocol::ClaimDc{.rs = index, .rp = {}}, Reports::Today());
-  if (mode == Mode::Protect) Report(protocol::ClaimDc{.rs = {}, .rp = index}, Reports::Today());
+  if (mode == Mode::Survival1Hp) Report(protocol::ClaimDc{.rs = index, .rp = {}}, Reports::RoundOfToday());
+  if (mode == Mode::Protect) Report(protocol::ClaimDc{.rs = {}, .rp = index}, Reports::RoundOfToday());
   Changed().Raise();
 }
 
 void ReportPlay(Mode mode, int seconds) {
   using protocol::PlaySurvivalDc;
   const int told = mode == Mode::Protect ? PlaySurvivalDc::kStationProtected : seconds * 1000;
-  Report(PlaySurvivalDc{told}, Reports::Today());
+  Report(PlaySurvivalDc{told}, Reports::RoundOfToday());
 }
 
 int GetModePlayTime(Mode mode) { return TrackOf(mode == Mode::Protect ? mode : Mode::Survival1Hp).plays; }

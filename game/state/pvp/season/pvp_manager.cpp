@@ -219,7 +219,7 @@ void PvPManager::GetDailyData(const protocol::ArenaRewardStruct& told) {
   dailyPoint = told.p;
   for (size_t i = 0; i < dailyRewardStatus.size(); ++i) dailyRewardStatus[i] = i < told.r.size() && told.r[i];
   const auto isSettled = [&](const protocol::ClaimPvPDailyReward& claim, int64_t day) {
-    return day != Reports::Today() || dailyRewardStatus.at(claim.r);
+    return day != Reports::RoundOfToday() || dailyRewardStatus.at(claim.r);
   };
   for (const auto& claim : Unlisted<protocol::ClaimPvPDailyReward>(isSettled))
     dailyRewardStatus.at(claim.r) = true;
@@ -254,7 +254,7 @@ rewards::Rewards PvPManager::ProcessReward(int index) {
 
 void PvPManager::ClaimDailyReward(int index) {
   liveops::BattlePassManager::IncreaseBpPoint(BpRewardPoint.at(index), true);
-  Report(protocol::ClaimPvPDailyReward{index}, Reports::Today());
+  Report(protocol::ClaimPvPDailyReward{index}, Reports::RoundOfToday());
   dailyRewardStatus[index] = true;
 }
 

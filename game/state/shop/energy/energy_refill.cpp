@@ -16,7 +16,7 @@ constexpr char keyCountDown[] = "keyCountDownVideoEnergy";
 
 void Grant(int energy, const protocol::EnergyPack& pack) {
   InAppManager::ShowPopupRewardAsync(RewardItem::Energy, energy);
-  Report(pack, Reports::Today());
+  Report(pack, Reports::RoundOfToday());
   deeds::Raise(deeds::EnergyRefilled{});
   CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, energy);
 }

@@ -1,5 +1,4 @@
-// Daily and weekly quests. Counts come from the tally, so only the claims are kept. Days turn at the player's
-// midnight, weeks on Monday.
+// Daily and weekly quests. Counts come from the tally, so only the claims are kept. Weeks begin on Monday.
 #include "protocol/messages/quests.h"
 
 #include "standin/server/handlers.h"
@@ -32,7 +31,7 @@ struct QuestClaims {
   KEPT("quests", day, week);
 };
 
-// The running day or week of the account that asks.
+// The day or week that the player was last told of.
 class QuestPeriod {
  public:
   static QuestPeriod Day(Context& c) {

@@ -210,14 +210,24 @@ TEST_F(EventScreens, WhatWasAskedForBeforeMidnightDoesNotOpenAfterIt) {
   EnterHome();
   for (const char* button : {"Left/Christmas", "Left/Newbie"}) {
     Clear(button);
-    const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
-    PassTime(now.Date() + engine::TimeSpan::Days(1) - now - engine::TimeSpan::Seconds(1));
-    server.Behave({.seconds = 3});
+    PassMidnight();
+    PassTime(engine::TimeSpan::Seconds(-5));
+    server.Behave({.seconds = 6});
     ui.Tap(button);
-    ui.Seconds(5);
+    ui.Seconds(8);
     EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), 0) << button;
     server.Behave({});
   }
+}
+
+TEST_F(EventScreens, WhatIsTappedAtMidnightOpensOnTheNewDay) {
+  Reach(5, 0);
+  EnterHome();
+  PassMidnight();
+  PassTime(engine::TimeSpan::Seconds(-3));
+  ui.Tap("Left/Christmas");
+  ui.Seconds(4);
+  EXPECT_EQ(ui.TextOf("SignedIn"), "Login day: 2");
 }
 
 TEST_F(EventScreens, HalloweenHasItsOwnButtonAndItsMissionsLeadToTheMap) {

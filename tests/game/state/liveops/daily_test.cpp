@@ -89,16 +89,29 @@ TEST_F(Calendars, TheGiftWaitsForItsClaimWhileTheSevenDaysPass) {
 }
 
 TEST_F(Calendars, AGiftThatTheServerMissedStillCountsForItsDayAfterALoginAtMidnight) {
-  LogInAfter(0);
-  PassMidnight();
-  PassTime(engine::TimeSpan::Seconds(-1.9));
-  server.Ignore("5");
-  DailyGiftManager::Get().MarkAsReceived();
-  ASSERT_TRUE(TickUntil([&] { return !server.Heard("5").empty(); }));
-  server.Ignore("5", false);
-  GoOffline();
-  ASSERT_TRUE(GoOnline() && Settle());
-  EXPECT_EQ(LogInAfter(0).Waiting(), DailyGiftManager::Gifts()[1]);
+  const struct {
+    double beforeMidnight;  // the game's, 2 seconds after the server's
+    float reply;            // seconds
+  } logins[] = {{1.9, 0}, {2.5, 0}, {4.5, 1.5}};
+  for (size_t day = 0; const auto& [beforeMidnight, reply] : logins) {
+    LogInAfter(0);
+    EXPECT_EQ(DailyGiftManager::Get().Waiting(), DailyGiftManager::Gifts()[day++]);
+    PassMidnight();
+    PassTime(engine::TimeSpan::Seconds(-beforeMidnight));
+    server.Ignore("5");
+    const size_t heard = server.Heard("5").size();
+    DailyGiftManager::Get().MarkAsReceived();
+    ASSERT_TRUE(TickUntil([&] { return server.Heard("5").size() > heard; }));
+    server.Ignore("5", false);
+    server.Guide([reply = reply](const std::string& code) {
+      return standin::Passage{.seconds = code == "3" ? reply : 0.f};
+    });
+    GoOffline();
+    ASSERT_TRUE(GoOnline() && Settle());
+    server.Guide({});
+    game->Run(60 * 5);
+    EXPECT_EQ(LogInAfter(0).Waiting(), DailyGiftManager::Gifts()[day]) << beforeMidnight;
+  }
 }
 
 TEST_F(Calendars, AGiftPaysOnceThoughTheServersDayBeginsFirst) {
