@@ -68,10 +68,14 @@ bool Reports::MayRead() {
   const int today = DayOf(clock.Today());
   if (today != DayOf(clock.ServersToday())) return false;
   if (openDay->lastHere == today) return true;
-  for (Told& report : AllReports()) {
-    if (report.state == State::InDoubt && report.day >= openDay->lastHere) report.state = State::Due;
-  }
+  const auto change = [](State from, State to) {
+    for (Told& report : AllReports()) {
+      if (report.state == from && report.day >= openDay->lastHere) report.state = to;
+    }
+  };
+  change(State::InDoubt, State::Due);
   if (AreAnyDue()) return false;
+  change(State::Sent, State::InDoubt);  // one of today may have counted for the day before
   openDay->lastHere = today;
   return true;
 }

@@ -38,7 +38,7 @@ class StillHere {
   // The same for what can't open without an answer. If there was none, he is told. What was asked for
   // before midnight opens nothing after it either: it may show yesterday.
   bool operator()(bool isAnswered) const {
-    if (!(*this)() || day != TimeFromToGoogle::Instance()->Today()) return false;
+    if (!(*this)() || day < TimeFromToGoogle::Instance()->Today()) return false;
     if (!isAnswered) ToastManager::Refuse(engine::Texts::Of("network-offline"));
     return isAnswered;
   }

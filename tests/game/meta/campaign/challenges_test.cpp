@@ -250,6 +250,18 @@ TEST_F(Challenges, ARunThatEndsAtMidnightIsTheNewDaysFirst) {
   }
 }
 
+TEST_F(Challenges, ARunBeforeTheDaysFirstLoginCountsForThatDay) {
+  ASSERT_TRUE(Await(Fetch()));
+  GoOffline();
+  PassTime(engine::TimeSpan::Days(1));
+  game->Run(1);
+  ReportPlay(Survival1Hp, 367);
+  ASSERT_TRUE(GoOnline() && Await(Fetch()) && Settle());
+  ClaimReward(Survival1Hp, 0);
+  ASSERT_TRUE(Settle() && Await(Fetch()));
+  EXPECT_EQ(ChallengeCoin(), 20);
+}
+
 TEST_F(Challenges, WhatThePlayDialogOpensComesOverIt) {
   for (int play = 0; play < 5; ++play) ReportPlay(Protect);
   ASSERT_TRUE(Settle());

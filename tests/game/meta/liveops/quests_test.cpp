@@ -133,7 +133,11 @@ TEST_F(QuestScreens, NothingIsClaimedOffline) {
 
 TEST_F(QuestScreens, TheWindowClosesAtMidnightAndOpensOnTheNewDay) {
   EnterHome();
-  Open("Dock/Quests", "Quests/Row0/Claim");
+  PassMidnight();
+  PassTime(engine::TimeSpan::Seconds(-3));  // the server's day may have begun
+  ui.Tap("Dock/Quests");
+  ui.WaitFor("Quests/Row0/Claim");
+  ui.Seconds(0.6f);
   ui.Tap("Quests/Row0/Claim");
   ui.Seconds(1);
   server.behind = engine::TimeSpan::Seconds(1.5);
