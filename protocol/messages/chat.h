@@ -156,7 +156,7 @@ struct GiftEnergy {
   REPORT("}", kData, u);
 };
 struct ReceiveEnergy {
-  static constexpr bool kIsListed = true, kCountsLate = true;
+  static constexpr bool kIsListed = true;
   std::string u;
   REPORT("|", kData, u);
 };

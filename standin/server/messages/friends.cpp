@@ -2,7 +2,6 @@
 #include "standin/server/messages/friends.h"
 
 #include "standin/server/handlers.h"
-#include "standin/server/messages/home.h"
 
 namespace standin {
 
@@ -57,7 +56,6 @@ std::string OfflineTime(const Context& c, const std::string& id) {
 }
 
 const Answer<protocol::GetFriendList> friendList([](Context& c, const auto&) {
-  BeginDay(c);
   FriendCircle& circle = c.Kept<FriendCircle>();
   circle.seen = UnixNow(c);
   protocol::FriendInfoArray list;
@@ -126,7 +124,7 @@ const Answer<protocol::GiftEnergy> energyGiven([](Context& c, const auto& told) 
 });
 const Answer<protocol::ReceiveEnergy> energyTaken([](Context& c, const auto& told) {
   Friendship& own = FriendshipWith(c, told.u);
-  if (std::exchange(own.giftWaits, false)) own.receivedOn = c.Kept<LoginDays>().last;
+  if (std::exchange(own.giftWaits, false)) own.receivedOn = c.Today();
 });
 
 }  // namespace

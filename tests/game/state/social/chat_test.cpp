@@ -191,24 +191,6 @@ TEST_F(Chatting, AListOfYesterdayKeepsNoFriendFromHisGift) {
   }
 }
 
-TEST_F(Chatting, AGiftWhoseReportIsLostIsNotOfferedAgainOnTheNextDay) {
-  ASSERT_TRUE(GoOnline());
-  std::string giver;
-  server.With([&](standin::Accounts& accounts) { giver = accounts.Make("user giver").id; });
-  server.AsPlayer(
-      [&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[giver].giftWaits = true; });
-  Ask(protocol::GetFriendList{});
-  ASSERT_TRUE(Settle());
-  server.Ignore(protocol::ReceiveEnergy::kCode);
-  ChatWSExtension::SendReceiveEnergyRequest(giver);
-  ASSERT_TRUE(Settle());
-  server.Ignore(protocol::ReceiveEnergy::kCode, false);
-  GoOffline();
-  PassTime(engine::TimeSpan::Days(1));
-  ASSERT_TRUE(GoOnline() && Settle());
-  EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
-}
-
 TEST_F(Chatting, WhatOthersGaveWhileTheLineWasBrokenIsNotTakenWithTheCollectedGifts) {
   ASSERT_TRUE(GoOnline());
   const auto friendGives = [&](const std::string& key) {
