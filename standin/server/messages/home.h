@@ -14,7 +14,7 @@ struct LoginDays {
   KEPT("days", last, count);
 };
 // Call it wherever the player is told of today or a new round begins for him. Until then his claims count for
-// his last day and its rounds. Only the arena's day and the daily store's turn at midnight in any case.
+// his last day and its rounds. The arena's rewards, the daily store and friends' gifts go by the calendar.
 void BeginDay(Context& c);
 
 struct Vip {
