@@ -75,7 +75,9 @@ bool Reports::MayRead() {
   };
   change(State::InDoubt, State::Due);
   if (AreAnyDue()) return false;
-  change(State::Sent, State::InDoubt);  // one of today may have counted for the day before
+  // What was done today may have counted for the day before. Then the new day's read lacks it, and it goes
+  // out once more.
+  change(State::Sent, State::InDoubt);
   openDay->lastHere = today;
   return true;
 }

@@ -1,6 +1,5 @@
 #include "game/app/progress.h"
 
-#include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/deeds.h"
 #include "game/state/progress/campaign/star_chests.h"
@@ -120,8 +119,8 @@ TEST_F(Progress, WhatTheChallengeShopSoldComesOnceWhateverAnotherPhoneDid) {
 TEST_F(Progress, WhatTheChallengeShopSoldBeforeMidnightIsForSaleAgainAfterIt) {
   using namespace DailyChallengeManager;
   ASSERT_TRUE(GoOnline());
-  const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
-  PassTime(now.Date() + engine::TimeSpan::Days(1) - now - engine::TimeSpan::Seconds(5));
+  PassMidnight();
+  PassTime(engine::TimeSpan::Seconds(-5));
   ReportPlay(DailyChallengeMode::Survival1Hp, 900);
   for (const int milestone : {0, 2, 3}) ClaimReward(DailyChallengeMode::Survival1Hp, milestone);
   ASSERT_TRUE(Settle() && Await(Fetch()));
