@@ -135,6 +135,25 @@ TEST_F(Chatting, AGiftThatComesWhileTheListIsOpenIsNotTakenUnpaid) {
   }
 }
 
+TEST_F(Chatting, AGiftPaysOnceThoughItsReportIsLostJustBeforeMidnight) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  std::string giver;
+  server.With([&](standin::Accounts& accounts) { giver = accounts.Make("user giver").id; });
+  server.AsPlayer(
+      [&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[giver].giftWaits = true; });
+  ChatWSExtension::SendGetFriendList();
+  ASSERT_TRUE(TickUntil([] { return FriendInfomation::GetAllEnergy() == kEnergyOfGift; }));
+  PassMidnight();
+  PassTime(engine::TimeSpan::Seconds(-3));
+  server.Ignore(protocol::ReceiveEnergy::kCode);
+  ChatWSExtension::SendReceiveEnergyRequest(giver);
+  ASSERT_TRUE(TickUntil([&] { return !server.Heard(protocol::ReceiveEnergy::kCode).empty(); }));
+  GoOffline();
+  server.Ignore(protocol::ReceiveEnergy::kCode, false);
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
+}
+
 TEST_F(Chatting, AGiftInAListOnItsWayIsNotTakenUnpaid) {
   ASSERT_TRUE(GoOnline() && Settle());
   std::string giver;
