@@ -317,9 +317,14 @@ TEST_F(ChatScreen, ManyLooksOfflineLeaveOneQuestionForTheFriends) {
   EXPECT_LE(lists, 2) << "theirs and the login's";
 }
 
-TEST_F(ChatScreen, ShowsAFriendsWholeLevelWhereItsWordIsLong) {
+TEST_F(ChatScreen, ShowsAFriendsWholeLevelAfterALongName) {
+  std::string id;
+  server.With([&](standin::Accounts& accounts) {
+    standin::Account& made = accounts.Make("user friend");
+    id = made.id, made.texts["userName"] = "Maximilian_Alexander";
+  });
+  server.AsPlayer([&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[id] = {}; });
   engine::Texts::Get().SetLanguage("ar");
-  ChatWSExtension::SendInvite("90001");
   ui.Tap("Tabs/Friends");
   ui.WaitFor("Row0/Talk");
   const engine::TextLayout& name = Driver::Find("Row0/Name")->Get<engine::Label>()->Laid();
