@@ -14,11 +14,6 @@ engine::Scoped<engine::Outcome> lastWrite(engine::Scope::Account);
 
 std::vector<Told>& AllReports() { return AccountData::Now().changes.reports; }
 bool IsDue(const Told& report) { return report.state == State::Due; }
-void Turn(State from, State to, const std::function<bool(const Told&)>& isMeant) {
-  for (Told& report : AllReports()) {
-    if (report.state == from && isMeant(report)) report.state = to;
-  }
-}
 int DayOf(engine::DateTime time) { return static_cast<int>(time.ticks / engine::TimeSpan::kDay); }
 
 // The day for which the server counts what the player claims. A login names it, and his first read on a later
@@ -49,7 +44,9 @@ std::vector<Told> Reports::Remaining(const char* code, const std::function<bool(
   if (isSettled) {
     const auto isOver = [&](const Told& report) { return isOne(report) && isSettled(report); };
     if (std::erase_if(AllReports(), isOver) > 0) AccountData::Now().Changed();
-    Turn(State::InDoubt, State::Due, isOne);
+    for (Told& report : AllReports()) {
+      if (isOne(report) && report.state == State::InDoubt) report.state = State::Due;
+    }
   }
   std::vector<Told> all;
   std::ranges::copy_if(AllReports(), std::back_inserter(all), isOne);
@@ -69,18 +66,18 @@ void Reports::GoOn() {
 bool Reports::MayRead() {
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   const int today = DayOf(clock.Today());
-  if (today != DayOf(clock.ServersToday())) {
-    // The next read comes too late to show what is missing: a friend, for one, gives anew each day.
-    Turn(State::InDoubt, State::Due, [](const Told& report) { return report.round == 0; });
-    return false;
-  }
+  if (today != DayOf(clock.ServersToday())) return false;
   if (openDay->lastHere == today) return true;
-  const auto isOfOpenDay = [](const Told& report) { return report.day >= openDay->lastHere; };
-  Turn(State::InDoubt, State::Due, isOfOpenDay);
+  const auto change = [](State from, State to) {
+    for (Told& report : AllReports()) {
+      if (report.state == from && report.day >= openDay->lastHere) report.state = to;
+    }
+  };
+  change(State::InDoubt, State::Due);
   if (AreAnyDue()) return false;
   // What was done today may have counted for the day before. Then the new day's read lacks it, and it goes
   // out once more.
-  Turn(State::Sent, State::InDoubt, isOfOpenDay);
+  change(State::Sent, State::InDoubt);
   openDay->lastHere = today;
   return true;
 }

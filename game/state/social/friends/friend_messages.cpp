@@ -67,6 +67,12 @@ const OnReply<protocol::GetFriendRequestList> getFriendRequestList([](const auto
 
 const ReadEachDay<protocol::GetFriendList> newGifts(&ChatWSExtension::SendGetFriendList);
 
+// The next list may come only tomorrow, and offer a new gift. So what was taken today is told again at once.
+const AfterLogin tellAgain(LoginRead::Others, [] {
+  if (!TakenToday().from.empty())
+    Unlisted<protocol::ReceiveEnergy>([](const auto&, int64_t) { return false; });
+});
+
 bool Give(const std::string& id) {
   const bool sent = ChatWSExtension::Send(protocol::GiftEnergy{id});
   if (FriendInfo* to = FriendInfomation::Find(id); to && sent) to->se = true;
