@@ -19,6 +19,15 @@ struct Chatting : OnlineTest {
     for (const auto& line : queue.Lines()) rows += line.IsInvitation() ? 'I' : line.time.empty() ? '-' : 'T';
     return rows;
   }
+  std::string Friend(const std::string& key) {
+    std::string id;
+    server.With([&](standin::Accounts& accounts) { id = accounts.Make(key).id; });
+    server.AsPlayer([&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[id] = {}; });
+    return id;
+  }
+  void Gives(const std::string& id) {
+    server.AsPlayer([&](standin::Context& c) { standin::FriendshipWith(c, id).giftWaits = true; });
+  }
   ChatHistoryQueue queue;
 };
 
@@ -102,16 +111,10 @@ TEST_F(Chatting, AListOnItsWayDoesNotOfferATakenGiftAgain) {
 
 TEST_F(Chatting, AGiftThatComesWhileTheListIsOpenIsNotTakenUnpaid) {
   ASSERT_TRUE(GoOnline());
-  std::string giver;
-  server.With([&](standin::Accounts& accounts) { giver = accounts.Make("user giver").id; });
-  const auto befriend = [&](bool hasGiven) {
-    server.AsPlayer(
-        [&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[giver].giftWaits = hasGiven; });
-  };
-  befriend(false);
+  const std::string giver = Friend("user giver");
   Ask(protocol::GetFriendList{});
   ASSERT_TRUE(Settle());
-  befriend(true);
+  Gives(giver);
   ChatWSExtension::SendAndRecvAllEnergyRequest();
   ASSERT_TRUE(Settle());
   Ask(protocol::GetFriendList{});
@@ -128,7 +131,7 @@ TEST_F(Chatting, AGiftThatComesWhileTheListIsOpenIsNotTakenUnpaid) {
     if (isReportLost) Restart();
     ASSERT_TRUE(GoOnline() && Settle());
     EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
-    befriend(true);  // he gives once a day, and the last gift was yesterday's
+    Gives(giver);  // he gives once a day, and the last gift was yesterday's
     Ask(protocol::GetFriendList{});
     ASSERT_TRUE(Settle());
     EXPECT_EQ(FriendInfomation::GetAllEnergy(), kEnergyOfGift) << isReportLost;
@@ -137,10 +140,8 @@ TEST_F(Chatting, AGiftThatComesWhileTheListIsOpenIsNotTakenUnpaid) {
 
 TEST_F(Chatting, AGiftPaysOnceThoughItsReportIsLostJustBeforeMidnight) {
   ASSERT_TRUE(GoOnline() && Settle());
-  std::string giver;
-  server.With([&](standin::Accounts& accounts) { giver = accounts.Make("user giver").id; });
-  server.AsPlayer(
-      [&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[giver].giftWaits = true; });
+  const std::string giver = Friend("user giver");
+  Gives(giver);
   ChatWSExtension::SendGetFriendList();
   ASSERT_TRUE(TickUntil([] { return FriendInfomation::GetAllEnergy() == kEnergyOfGift; }));
   PassMidnight();
@@ -156,10 +157,8 @@ TEST_F(Chatting, AGiftPaysOnceThoughItsReportIsLostJustBeforeMidnight) {
 
 TEST_F(Chatting, AGiftInAListOnItsWayIsNotTakenUnpaid) {
   ASSERT_TRUE(GoOnline() && Settle());
-  std::string giver;
-  server.With([&](standin::Accounts& accounts) { giver = accounts.Make("user giver").id; });
-  server.AsPlayer(
-      [&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[giver].giftWaits = true; });
+  const std::string giver = Friend("user giver");
+  Gives(giver);
   server.Guide([](const std::string& code) {
     return standin::Passage{.isAnswered = code != protocol::GetFriendList::kCode};
   });
@@ -174,10 +173,7 @@ TEST_F(Chatting, AGiftInAListOnItsWayIsNotTakenUnpaid) {
 TEST_F(Chatting, AListOnItsWayDoesNotOfferToGiveAgain) {
   ASSERT_TRUE(GoOnline());
   for (const bool toAll : {false, true}) {
-    std::string taker;
-    server.With(
-        [&](standin::Accounts& accounts) { taker = accounts.Make(toAll ? "user other" : "user taker").id; });
-    server.AsPlayer([&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[taker]; });
+    const std::string taker = Friend(toAll ? "user other" : "user taker");
     ChatWSExtension::SendGetFriendList();
     ASSERT_TRUE(TickUntil([&] { return FriendInfomation::Find(taker); }));
     std::atomic<bool> isAsked = false;
@@ -212,13 +208,7 @@ TEST_F(Chatting, AListOfYesterdayKeepsNoFriendFromHisGift) {
 
 TEST_F(Chatting, WhatOthersGaveWhileTheLineWasBrokenIsNotTakenWithTheCollectedGifts) {
   ASSERT_TRUE(GoOnline());
-  const auto friendGives = [&](const std::string& key) {
-    std::string id;
-    server.With([&](standin::Accounts& accounts) { id = accounts.Make(key).id; });
-    server.AsPlayer(
-        [&](standin::Context& c) { c.Kept<standin::FriendCircle>().friends[id].giftWaits = true; });
-  };
-  friendGives("user early");
+  Gives(Friend("user early"));
   Ask(protocol::GetFriendList{});
   ASSERT_TRUE(Settle());
   server.Guide([](const std::string& code) {
@@ -227,7 +217,7 @@ TEST_F(Chatting, WhatOthersGaveWhileTheLineWasBrokenIsNotTakenWithTheCollectedGi
   ChatWSExtension::SendAndRecvAllEnergyRequest();
   ASSERT_TRUE(Settle());
   server.Guide({});
-  friendGives("user late");
+  Gives(Friend("user late"));
   Restart();
   ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), kEnergyOfGift);
