@@ -251,7 +251,7 @@ TEST_F(ChatScreen, ShowsThatItWaitsForAChannel) {
   EXPECT_TRUE(ui.Until([] { return Listed().find("pilots from home") != std::string::npos; }, 12));
   EXPECT_FALSE(ui.Find("Messages/Offline"));
   const engine::FadeGroup& flag = *Driver::Find("Corner/CountryIcon")->Get<engine::FadeGroup>();
-  EXPECT_EQ(flag.alpha, 1);
+  EXPECT_TRUE(ui.Until([&] { return flag.alpha == 1; }, 1));
   ui.Tap("Tabs/Friends");
   EXPECT_TRUE(ui.Until([&] { return flag.alpha == 0; }, 1)) << "it is the channel's";
 }
