@@ -320,8 +320,9 @@ void TextLayout::Place(const Rect& area, const TextLook& look) {
   if (bounded && isCut) Cut(area, look);
   if (lines.size() > 1 && !isCut) Refine(area.width, look);
   const Vec2 extent = Extent();
-  // A paragraph begins at the side from which it is read. A single line keeps its place in the row.
-  const bool beginsRight = runsLeft && lines.size() > 1 && look.align == TextAlign::Left;
+  // A paragraph begins at the side from which it is read. A single line and a name, which may be cut, keep
+  // their place in the row.
+  const bool beginsRight = runsLeft && lines.size() > 1 && look.align == TextAlign::Left && !isCut;
   const float across = beginsRight ? 1 : static_cast<int>(look.align) / 2.f;
   const float down = static_cast<int>(look.level) / 2.f;
   float y = area.y + area.height - (area.height - extent.y) * down;

@@ -138,12 +138,15 @@ TEST_F(Text, ArabicParagraphsBeginAtTheRight) {
     const char* text;
     float width;
     bool beginsRight;
+    Overflow overflow = Overflow::Show;
   } cases[] = {
       {"مستوى السفينة الحالي", 150, true},
       {"مستوى السفينة الحالي", 1000, false},  // one line: it belongs to what stands left of it
+      {"مستوى السفينة الحالي", 150, false, Overflow::ShrinkThenCut},  // so does a name
       {"The ship's level now", 150, false},
   };
   for (const auto& c : cases) {
+    look.overflow = c.overflow;
     layout.Shape(c.text, look);
     layout.Place({0, 0, c.width, 200}, look);
     const Rect& covered = layout.covered;
