@@ -67,7 +67,8 @@ const OnReply<protocol::GetFriendRequestList> getFriendRequestList([](const auto
 
 const ReadEachDay<protocol::GetFriendList> newGifts(&ChatWSExtension::SendGetFriendList);
 
-// The next list may come only tomorrow, and offer a new gift. So what was taken today is told again at once.
+// A lost report goes out again once a list lacks it. After a login, that list may come only tomorrow and
+// offer a new gift. So today's reports go out again without it: as far as is known, no list has shown them.
 const AfterLogin tellAgain(LoginRead::Others, [] {
   if (!TakenToday().from.empty())
     Unlisted<protocol::ReceiveEnergy>([](const auto&, int64_t) { return false; });
