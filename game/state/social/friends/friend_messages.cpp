@@ -4,9 +4,12 @@
 #include "engine/text/texts.h"
 #include "engine/value/text.h"
 #include "game/core/time/network_clock.h"
-#include "game/data/account/account_record.h"
+#include "game/data/account/account_data.h"
+#include "game/data/account/data_manager.h"
 #include "game/net/session/ask_until_told.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/state/social/chat/player_texts.h"
+#include "protocol/messages/session.h"
 
 namespace game::social {
 namespace {
@@ -16,47 +19,40 @@ engine::Scoped<bool> areKnown(engine::Scope::Account);
 engine::Scoped<FriendEvents> friendEvents(engine::Scope::App);
 engine::Scoped<engine::RunningRoutine> readingList(engine::Scope::App);
 
-// Whose gifts were taken today, until a list shows it: the server may not have heard of it when it is asked.
-// It is saved in one write with their energy.
-struct TakenGifts {
-  int64_t day = 0;
-  std::vector<std::string> from;
-  FIELDS(day, from);
-};
-const AccountRecord<TakenGifts> takenGifts("takenGifts");
+// An account's text: when the last gift was taken of which the server knows. It hears that right after the
+// gift itself, so the next login shows whether it has heard of both. A list can't: it may offer the next
+// day's gift.
+constexpr char kTakenTill[] = "giftsTakenTill";
 
-TakenGifts TakenToday() {
-  const int64_t today = TimeFromToGoogle::Instance()->Today().ToUnix();
-  const TakenGifts taken = takenGifts.Get();
-  return taken.day == today ? taken : TakenGifts{.day = today};
-}
-
-void MarkGiftAsTaken(FriendInfo& from) {
-  if (std::exchange(from.re, true)) return;
-  TakenGifts taken = TakenToday();
-  taken.from.push_back(from.u);
-  takenGifts.Set(taken);
+void TellTakenTill() {
+  std::string last;
+  Unlisted<protocol::ReceiveEnergy>([&](const auto&, int64_t taken) {
+    last = std::to_string(taken);
+    return false;
+  });
+  if (last.empty()) return;
+  const int64_t id = AccountData::Now().changes.NewId();
+  Report(protocol::SetAsset4Req{.tId = id, .des = "sd4", .d = {{kTakenTill, last}}});
 }
 
 // The next list shows that the server has heard of a taken gift. What a later one offers is another gift.
 engine::Routine ReadOnceTold() {
-  co_await engine::Until([] { return !Reports::AreAnyDue(); });
+  co_await engine::Until([] { return WebSocketManager::Get().ConnectReady() && !Reports::AreAnyDue(); });
+  TellTakenTill();
   while (!co_await Ask(protocol::GetFriendList{})) co_await UntilWorthAsking();
 }
 
+bool IsOfToday(int64_t taken) { return taken >= Reports::RoundOfToday(); }
+
 const OnReply<protocol::GetFriendList> getFriendListRes([](const auto&, const auto& list) {
-  const TakenGifts taken = TakenToday();
-  TakenGifts unheard{.day = taken.day};
   *friends = list.arr, *areKnown = true;
-  for (FriendInfo& one : *friends) {
-    one.n = PlayerName(one.n, one.u), one.t = CleanText(one.t);
-    if (std::ranges::count(taken.from, one.u) > 0 && !std::exchange(one.re, true))
-      unheard.from.push_back(one.u);
-  }
-  takenGifts.Set(unheard);
-  Unlisted<protocol::ReceiveEnergy>(
-      [&](const auto& told, int64_t) { return std::ranges::count(unheard.from, told.u) == 0; });
-  if (!unheard.from.empty() && Reports::AreAnyDue()) ChatWSExtension::SendGetFriendList();
+  for (FriendInfo& one : *friends) one.n = PlayerName(one.n, one.u), one.t = CleanText(one.t);
+  Unlisted<protocol::ReceiveEnergy>([](const auto& told, int64_t taken) {
+    FriendInfo* from = FriendInfomation::Find(told.u);
+    const bool isHeard = !from || !IsOfToday(taken) || std::exchange(from->re, true);
+    if (isHeard) DataManager::SetData(kTakenTill, std::to_string(taken));
+    return isHeard;  // if not, the list may be older
+  });
   FriendNews().onFriendListAction.Raise();
 });
 
@@ -67,11 +63,11 @@ const OnReply<protocol::GetFriendRequestList> getFriendRequestList([](const auto
 
 const ReadEachDay<protocol::GetFriendList> newGifts(&ChatWSExtension::SendGetFriendList);
 
-// A lost report goes out again once a list lacks it. After a login, that list may come only tomorrow and
-// offer a new gift. So today's reports go out again without it: as far as is known, no list has shown them.
+// A list may come only tomorrow, so what the server may not have heard of goes out again before it.
 const AfterLogin tellAgain(LoginRead::Others, [] {
-  if (!TakenToday().from.empty())
-    Unlisted<protocol::ReceiveEnergy>([](const auto&, int64_t) { return false; });
+  const int64_t till = engine::ParseWhole(DataManager::GetDataString(kTakenTill)).value_or(0);
+  Unlisted<protocol::ReceiveEnergy>(
+      [&](const auto&, int64_t taken) { return !IsOfToday(taken) && taken <= till; });
 });
 
 bool Give(const std::string& id) {
@@ -125,8 +121,8 @@ bool SendGiftEnergyRequest(const std::string& id) {
 }
 
 void SendReceiveEnergyRequest(const std::string& id) {
-  Report(protocol::ReceiveEnergy{id});
-  if (FriendInfo* from = FriendInfomation::Find(id)) MarkGiftAsTaken(*from);
+  Report(protocol::ReceiveEnergy{id}, TimeFromToGoogle::Instance()->Now().ToUnix());
+  if (FriendInfo* from = FriendInfomation::Find(id)) from->re = true;
   ChatWSExtension::SendGetFriendList();
 }
 

@@ -155,6 +155,30 @@ TEST_F(Chatting, AGiftPaysOnceThoughItsReportIsLostJustBeforeMidnight) {
   EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
 }
 
+TEST_F(Chatting, TheNextDayOffersANewGiftAndNoneThatHasPaid) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  const std::string giver = Friend("user giver");
+  for (const bool isHeard : {false, true}) {
+    Gives(giver);
+    ChatWSExtension::SendGetFriendList();
+    ASSERT_TRUE(TickUntil([] { return FriendInfomation::GetAllEnergy() == kEnergyOfGift; }));
+    std::atomic<bool> isTold = false;
+    server.Guide([&](const std::string& code) {
+      isTold = isTold || code == protocol::ReceiveEnergy::kCode;
+      return standin::Passage{.arrives = isHeard, .isAnswered = false};
+    });
+    ChatWSExtension::SendReceiveEnergyRequest(giver);
+    ASSERT_TRUE(TickUntil([&] { return isTold.load(); }));
+    for (int tick = 0; tick < 10; ++tick) game->Tick();
+    GoOffline();
+    server.Guide({});
+    PassTime(engine::TimeSpan::Days(1));
+    if (isHeard) Gives(giver);
+    ASSERT_TRUE(GoOnline() && Settle());
+    EXPECT_EQ(FriendInfomation::GetAllEnergy(), isHeard ? kEnergyOfGift : 0);
+  }
+}
+
 TEST_F(Chatting, AGiftInAListOnItsWayIsNotTakenUnpaid) {
   ASSERT_TRUE(GoOnline() && Settle());
   const std::string giver = Friend("user giver");
