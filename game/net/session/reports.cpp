@@ -27,6 +27,14 @@ const OnSection<OpenDay> openDayTold("zz", [](const OpenDay& told) {
   if (!WebSocketManager::Get().IsLogined()) *openDay = told;  // later on, the new day may be on its way
 });
 
+// A login reads the account once it has sent all that is due. So the server has heard what went out again.
+const AfterLogin heard(LoginRead::DayLogin, [] {
+  const auto isHeard = [](const Told& report) {
+    return !report.isListed && report.state == State::Sent && report.times > 1;
+  };
+  if (std::erase_if(AllReports(), isHeard) > 0) AccountData::Now().Changed();
+});
+
 }  // namespace
 
 int64_t Reports::RoundOfToday() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
@@ -99,8 +107,6 @@ void Reports::Send() {
     report.state = State::Sent;
     ++report.times;
   }
-  constexpr int kSurely = 2;  // a frame that one connection has lost, the next one brings
-  std::erase_if(AllReports(), [](const Told& one) { return !one.isListed && one.times >= kSurely; });
   AccountData::Now().Changed();
 }
 

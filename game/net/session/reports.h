@@ -3,7 +3,7 @@
 //   Report(protocol::ClaimDailyQuest{.q = 3});            with the goods and the mark, in one write
 //
 // A report is kept until it has surely arrived, if its message says how that is known:
-//  - One with an id goes out once more after the next login, since the server does it once.
+//  - One with an id goes out once more with the next login that succeeds, since the server does it once.
 //  - One whose effect a read lists (kIsListed in its type) goes out again after a login whose read lacks it.
 //    A report of an event's, a season's or a day's round waits for that read: the round may be over by then.
 //    kCountsLate marks a claim whose prize the server pays again, by mail or on the next day, if it has not

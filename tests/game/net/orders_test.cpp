@@ -338,6 +338,24 @@ TEST_F(Buying, AReportWithAnIdGoesOutOnceMore) {
   EXPECT_EQ(server.Heard("as4").size(), 2u);
 }
 
+TEST_F(Buying, AReportWithAnIdGoesOutUntilALoginHasSucceeded) {
+  std::atomic<int> lost = 0;
+  server.Guide([&](const std::string& code) {
+    lost += code == "as4";
+    return standin::Passage{.arrives = false};
+  });
+  Report(protocol::UpgradeShip{2});
+  for (int line = 1; line <= 3; ++line) {
+    ASSERT_TRUE(TickUntil([&] { return lost == line; }));
+    GoOffline();
+    static_cast<engine::DesktopDevice&>(engine::Device::Get()).SetReach(engine::Reach::Carrier);
+    Login::Get().Again();
+  }
+  server.Guide({});
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(server.Heard("as4").size(), 1u);
+}
+
 // --- Progress that was made in two places ---
 
 TEST_F(Buying, WhatOnlyRisesKeepsTheHigherValue) {
