@@ -50,7 +50,7 @@ const OnReply<protocol::GetFriendList> getFriendListRes([](const auto&, const au
   Unlisted<protocol::ReceiveEnergy>([](const auto& told, int64_t taken) {
     FriendInfo* from = FriendInfomation::Find(told.u);
     const bool isHeard = !from || !IsOfToday(taken) || std::exchange(from->re, true);
-    if (isHeard) DataManager::SetData(kTakenTill, std::to_string(taken));
+    if (isHeard) DataManager::SendSetDataStringAsync(kTakenTill, std::to_string(taken));
     return isHeard;  // if not, the list may be older
   });
   FriendNews().onFriendListAction.Raise();
