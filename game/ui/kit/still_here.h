@@ -35,9 +35,11 @@ class StillHere {
     newest = nullptr;
     return true;
   }
-  // The same for what can't open without an answer. If there was none, he is told. What was asked for
-  // before midnight opens nothing after it either: it may show yesterday.
+  // The same for what can't open without an answer. If there was none, he is told, unless he has touched it
+  // again: that may still be answered. What was asked for before midnight opens nothing after it either: it
+  // may show yesterday.
   bool operator()(bool isAnswered) const {
+    if (!isAnswered && newest != this) return false;
     if (!(*this)() || day < TimeFromToGoogle::Instance()->Today()) return false;
     if (!isAnswered) ToastManager::Refuse(engine::Texts::Of("network-offline"));
     return isAnswered;
