@@ -1,9 +1,9 @@
 // A record of the open account that only this device keeps. It is saved in the same write as the balances, so
 // it can say what they have been changed for.
 //
-//   const AccountRecord<TakenGifts> takenGifts("takenGifts");
-//   TakenGifts taken = takenGifts.Get();                       a new one if there is none
-//   takenGifts.Set(taken);
+//   const AccountRecord<WonForDevice> wonForDevice("wonForDevice");
+//   WonForDevice won = wonForDevice.Get();                     a new one if there is none
+//   wonForDevice.Set(won);
 #pragma once
 
 #include "game/data/account/account_data.h"

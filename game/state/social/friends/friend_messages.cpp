@@ -63,7 +63,8 @@ const OnReply<protocol::GetFriendRequestList> getFriendRequestList([](const auto
 
 const ReadEachDay<protocol::GetFriendList> newGifts(&ChatWSExtension::SendGetFriendList);
 
-// A list may come only tomorrow, so what the server may not have heard of goes out again before it.
+// The next list may come only tomorrow and offer a new gift. So what the server has not heard of goes out
+// again before it, and today's in any case: friends give once a day.
 const AfterLogin tellAgain(LoginRead::Others, [] {
   const int64_t till = engine::ParseWhole(DataManager::GetDataString(kTakenTill)).value_or(0);
   Unlisted<protocol::ReceiveEnergy>(
