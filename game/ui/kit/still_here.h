@@ -35,15 +35,12 @@ class StillHere {
     newest = nullptr;
     return true;
   }
-  // The same for what can't open without an answer. If there was none, he is told once, and a later touch may
-  // still open it. What was asked for before midnight opens nothing after it either: it may show yesterday.
+  // The same for what can't open without an answer. If there was none, he is told. What was asked for
+  // before midnight opens nothing after it either: it may show yesterday.
   bool operator()(bool isAnswered) const {
-    const StillHere* const last = newest;
     if (!(*this)() || day < TimeFromToGoogle::Instance()->Today()) return false;
-    if (isAnswered) return true;
-    if (!std::exchange(last->isTold, true)) ToastManager::Refuse(engine::Texts::Of("network-offline"));
-    if (last != this) newest = last;
-    return false;
+    if (!isAnswered) ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    return isAnswered;
   }
   static bool IsAwaited() { return newest && newest->place == Place(); }  // by the player
 
@@ -57,7 +54,6 @@ class StillHere {
     bool operator==(const Place&) const = default;
   };
   static inline const StillHere* newest = nullptr;
-  mutable bool isTold = false;
   const std::string opens;
   const Place place;
   const engine::DateTime day = TimeFromToGoogle::Instance()->ServersToday();

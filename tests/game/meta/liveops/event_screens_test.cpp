@@ -384,17 +384,6 @@ TEST_F(EventScreens, TwoTouchesDuringASlowReadOpenOneScreen) {
   }
 }
 
-TEST_F(EventScreens, ASecondTouchOpensWhatTheFirstDidNot) {
-  EnterHome();
-  Clear("Left/Newbie");
-  server.Guide([](const std::string&) { return standin::Passage{.arrives = false}; });
-  ui.Tap("Left/Newbie");
-  ui.Seconds(5);
-  server.Guide({});
-  ui.Tap("Left/Newbie");
-  EXPECT_TRUE(ui.Until([&] { return ui.Find("newbiePopUp/Panel"); }, 12));
-}
-
 TEST_F(EventScreens, ASlowReadOpensNothingOnceThePlayerHasGoneOn) {
   EnterHome();
   const auto goesOn = [this](const std::string& button, const std::string& to, int dialogs) {
