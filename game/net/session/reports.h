@@ -53,8 +53,7 @@ constexpr bool kCountsLate = requires {
   Message::kCountsLate;
 };
 
-// `round` names what it belongs to, if that comes again: a season's number, a round's end, the day or the
-// time.
+// `round` names what it belongs to, if that comes again: a season's number, a round's end, or the day.
 template <class Message>
 bool Report(const Message& message, int64_t round = 0) {
   static_assert(

@@ -3,13 +3,8 @@
 #include "engine/object/scoped.h"
 #include "engine/text/texts.h"
 #include "engine/value/text.h"
-#include "game/core/time/network_clock.h"
-#include "game/data/account/account_data.h"
-#include "game/data/account/data_manager.h"
 #include "game/net/session/ask_until_told.h"
-#include "game/net/session/web_socket_manager.h"
 #include "game/state/social/chat/player_texts.h"
-#include "protocol/messages/session.h"
 
 namespace game::social {
 namespace {
@@ -19,39 +14,19 @@ engine::Scoped<bool> areKnown(engine::Scope::Account);
 engine::Scoped<FriendEvents> friendEvents(engine::Scope::App);
 engine::Scoped<engine::RunningRoutine> readingList(engine::Scope::App);
 
-// An account's text: when the last gift was taken of which the server knows. It hears that right after the
-// gift itself, so the next login shows whether it has heard of both. A list can't: it may offer the next
-// day's gift.
-constexpr char kTakenTill[] = "giftsTakenTill";
-
-void TellTakenTill() {
-  std::string last;
-  Unlisted<protocol::ReceiveEnergy>([&](const auto&, int64_t taken) {
-    last = std::to_string(taken);
-    return false;
-  });
-  if (last.empty()) return;
-  const int64_t id = AccountData::Now().changes.NewId();
-  Report(protocol::SetAsset4Req{.tId = id, .des = "sd4", .d = {{kTakenTill, last}}});
-}
-
 // The next list shows that the server has heard of a taken gift. What a later one offers is another gift.
 engine::Routine ReadOnceTold() {
-  co_await engine::Until([] { return WebSocketManager::Get().ConnectReady() && !Reports::AreAnyDue(); });
-  TellTakenTill();
+  co_await engine::Until([] { return !Reports::AreAnyDue(); });
   while (!co_await Ask(protocol::GetFriendList{})) co_await UntilWorthAsking();
 }
-
-bool IsOfToday(int64_t taken) { return taken >= Reports::RoundOfToday(); }
 
 const OnReply<protocol::GetFriendList> getFriendListRes([](const auto&, const auto& list) {
   *friends = list.arr, *areKnown = true;
   for (FriendInfo& one : *friends) one.n = PlayerName(one.n, one.u), one.t = CleanText(one.t);
-  Unlisted<protocol::ReceiveEnergy>([](const auto& told, int64_t taken) {
+  // A list that was on its way when a gift was taken still offers it. The next day's offers a new one.
+  Unlisted<protocol::ReceiveEnergy>([](const auto& told, int64_t day) {
     FriendInfo* from = FriendInfomation::Find(told.u);
-    const bool isHeard = !from || !IsOfToday(taken) || std::exchange(from->re, true);
-    if (isHeard) DataManager::SendSetDataStringAsync(kTakenTill, std::to_string(taken));
-    return isHeard;  // if not, the list may be older
+    return !from || day != Reports::RoundOfToday() || std::exchange(from->re, true);
   });
   FriendNews().onFriendListAction.Raise();
 });
@@ -63,12 +38,9 @@ const OnReply<protocol::GetFriendRequestList> getFriendRequestList([](const auto
 
 const ReadEachDay<protocol::GetFriendList> newGifts(&ChatWSExtension::SendGetFriendList);
 
-// The next list may come only tomorrow and offer a new gift. So what the server has not heard of goes out
-// again before it, and today's in any case: friends give once a day.
+// What no list has shown as taken goes out again before the next one, which may come only tomorrow.
 const AfterLogin tellAgain(LoginRead::Others, [] {
-  const int64_t till = engine::ParseWhole(DataManager::GetDataString(kTakenTill)).value_or(0);
-  Unlisted<protocol::ReceiveEnergy>(
-      [&](const auto&, int64_t taken) { return !IsOfToday(taken) && taken <= till; });
+  Unlisted<protocol::ReceiveEnergy>([](const auto&, int64_t) { return false; });
 });
 
 bool Give(const std::string& id) {
@@ -122,7 +94,7 @@ bool SendGiftEnergyRequest(const std::string& id) {
 }
 
 void SendReceiveEnergyRequest(const std::string& id) {
-  Report(protocol::ReceiveEnergy{id}, TimeFromToGoogle::Instance()->Now().ToUnix());
+  Report(protocol::ReceiveEnergy{id}, Reports::RoundOfToday());
   if (FriendInfo* from = FriendInfomation::Find(id)) from->re = true;
   ChatWSExtension::SendGetFriendList();
 }

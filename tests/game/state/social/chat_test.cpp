@@ -138,44 +138,24 @@ TEST_F(Chatting, AGiftThatComesWhileTheListIsOpenIsNotTakenUnpaid) {
   }
 }
 
-TEST_F(Chatting, AGiftPaysOnceThoughItsReportIsLostJustBeforeMidnight) {
-  ASSERT_TRUE(GoOnline() && Settle());
-  const std::string giver = Friend("user giver");
-  Gives(giver);
-  ChatWSExtension::SendGetFriendList();
-  ASSERT_TRUE(TickUntil([] { return FriendInfomation::GetAllEnergy() == kEnergyOfGift; }));
-  PassMidnight();
-  PassTime(engine::TimeSpan::Seconds(-3));
-  server.Ignore(protocol::ReceiveEnergy::kCode);
-  ChatWSExtension::SendReceiveEnergyRequest(giver);
-  ASSERT_TRUE(TickUntil([&] { return !server.Heard(protocol::ReceiveEnergy::kCode).empty(); }));
-  GoOffline();
-  server.Ignore(protocol::ReceiveEnergy::kCode, false);
-  ASSERT_TRUE(GoOnline() && Settle());
-  EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0);
-}
-
-TEST_F(Chatting, TheNextDayOffersANewGiftAndNoneThatHasPaid) {
-  ASSERT_TRUE(GoOnline() && Settle());
-  const std::string giver = Friend("user giver");
-  for (const bool isHeard : {false, true}) {
+TEST_F(Chatting, AGiftPaysOnceThoughItsReportIsLostBeforeMidnight) {
+  for (const float secondsTillLogin : {0, 60}) {
+    ASSERT_TRUE(GoOnline() && Settle());
+    const std::string giver = Friend("user " + std::to_string(secondsTillLogin));
     Gives(giver);
     ChatWSExtension::SendGetFriendList();
     ASSERT_TRUE(TickUntil([] { return FriendInfomation::GetAllEnergy() == kEnergyOfGift; }));
-    std::atomic<bool> isTold = false;
-    server.Guide([&](const std::string& code) {
-      isTold = isTold || code == protocol::ReceiveEnergy::kCode;
-      return standin::Passage{.arrives = isHeard, .isAnswered = false};
-    });
+    PassMidnight();
+    PassTime(engine::TimeSpan::Seconds(-3));
+    server.Ignore(protocol::ReceiveEnergy::kCode);
     ChatWSExtension::SendReceiveEnergyRequest(giver);
-    ASSERT_TRUE(TickUntil([&] { return isTold.load(); }));
-    for (int tick = 0; tick < 10; ++tick) game->Tick();
+    const size_t told = server.Heard(protocol::ReceiveEnergy::kCode).size();
+    ASSERT_TRUE(TickUntil([&] { return server.Heard(protocol::ReceiveEnergy::kCode).size() > told; }));
     GoOffline();
-    server.Guide({});
-    PassTime(engine::TimeSpan::Days(1));
-    if (isHeard) Gives(giver);
+    server.Ignore(protocol::ReceiveEnergy::kCode, false);
+    PassTime(engine::TimeSpan::Seconds(secondsTillLogin));
     ASSERT_TRUE(GoOnline() && Settle());
-    EXPECT_EQ(FriendInfomation::GetAllEnergy(), isHeard ? kEnergyOfGift : 0);
+    EXPECT_EQ(FriendInfomation::GetAllEnergy(), 0) << secondsTillLogin;
   }
 }
 
