@@ -18,4 +18,4 @@ room(engine/input     USES engine/draw LIBS PkgConfig::SDL)
 room(engine/skeleton  USES engine/draw engine/asset)
 room(engine/text      USES engine/draw engine/asset engine/platform LIBS PkgConfig::FONT)
 room(engine/ui        USES engine/draw engine/text engine/input engine/tween engine/collision engine/platform)
-room(engine/run       USES engine/ui engine/sound engine/skeleton engine/particles engine/clip engine/collision engine/net engine/platform engine/input)  # the program: switches and main loop
+room(engine/run       USES engine/ui engine/sound engine/skeleton engine/particles engine/clip engine/collision engine/net engine/platform engine/input LIBS PkgConfig::SDL)  # the program: switches and main loop

@@ -15,6 +15,9 @@ static void Prepare(engine::Game& game) {
 
 int main(int argc, char** argv) {
   engine::Program program{.scene = "NEW_Init", .prepare = &Prepare};
+  program.withoutDisplay =  // ./play says the same before it builds
+      "The pilot flies a minute and leaves a picture with: "
+      "./play --headless --scene TestPilot --ticks 3600 --picture flight.png";
 #if !STARVEIL_DEV  // it shares its assets with the developer builds, whose test scenes it refuses
   program.hasScene = [](const std::string& name) {
     return engine::FromName<game::SceneName>(name).has_value();

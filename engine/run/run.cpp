@@ -1,5 +1,6 @@
 #include "engine/run/run.h"
 
+#include <SDL2/SDL.h>
 #include <malloc.h>
 #include <unistd.h>
 
@@ -53,6 +54,15 @@ void CheckData(const std::string& folder) {
   std::error_code error;
   fs::create_directories(folder, error);
   if (!fs::is_directory(folder)) throw WrongArgument(folder + " can't be a folder for saves");
+}
+
+// Where there is no display, SDL would draw into nothing for ever. That is right only if somebody asks for
+// it.
+void CheckDisplay(const std::string& instead) {
+  const char* asked = std::getenv("SDL_VIDEODRIVER");
+  const bool opens = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  const bool intoNothing = opens && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+  if (!opens || (intoNothing && (!asked || !*asked))) throw WrongArgument("there is no display. " + instead);
 }
 
 GameOptions OptionsFor(const Arguments& arguments, const Program& program) {
@@ -175,6 +185,7 @@ int Run(const std::vector<std::string>& words, const Program& program) {
     TouchScript script = ReadTouches(arguments.touch);
     CheckPicture(arguments.picture);
     CheckData(arguments.data);
+    if (!arguments.headless) CheckDisplay(program.withoutDisplay);
     return Loop(arguments, program, std::move(script)).Run();
   } catch (const WrongArgument& e) {
     std::fprintf(stderr, "starveil: %s\n", e.what());

@@ -19,6 +19,7 @@ struct Program {
   void (*prepare)(Game&) = nullptr;  // before the first scene is asked for
   std::string assets = "assets";
   bool (*hasScene)(const std::string&) = nullptr;  // which ones may be asked for; else all of the assets'
+  std::string withoutDisplay;                      // said on a machine that has none: what to try there
 };
 
 // Returns the exit status: 0, 1 for a failure, 2 for a wrong argument, scene or file (with a one-line

@@ -74,6 +74,16 @@ TEST_F(Running, WrongWordsAreRefusedInOneLineWithStatus2) {
   }
 }
 
+TEST_F(Running, WithoutADisplayItEndsAtOnceWithWhatToTryThere) {
+  if (fs::exists("/dev/dri")) GTEST_SKIP() << "SDL finds a screen without a window system";
+  for (const char* name : {"DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEODRIVER"}) unsetenv(name);
+  setenv("XDG_RUNTIME_DIR", folder.c_str(), 1);  // Wayland's library complains without it
+  testing::internal::CaptureStderr();
+  const int status = engine::Run({"--data", folder}, {.withoutDisplay = "Try this."});
+  EXPECT_EQ(testing::internal::GetCapturedStderr(), "starveil: there is no display. Try this.\n");
+  EXPECT_EQ(status, 2);
+}
+
 TEST_F(Running, ARunFollowsItsTouchesRepeatsFromItsSeedAndSavesAtItsEnd) {
   fs::create_directories(folder / "scenes");
   Write("scenes/Tale.json", R"({"children": {"Writer": {"Diary": {}}}})");
