@@ -20,6 +20,21 @@ namespace game {
 
 DESCRIBE(StageFlight);
 
+namespace {
+// The campaign stages that whoever flies this has won.
+int StagesWonBefore(const StageChoice& choice) {
+  constexpr int kStagesBeforeHeroic = 10, kStagesOnPage = 10;
+  switch (choice.mode) {
+    case GamePlayMode::Heroic:
+      return std::max(choice.level, kStagesBeforeHeroic);
+    case GamePlayMode::DailyChallenge:  // its level is a page of the map
+      return (choice.level - 1) * kStagesOnPage;
+    default:
+      return choice.level - 1;
+  }
+}
+}  // namespace
+
 StageFlight& StageFlight::Begin(const StageChoice& choice) {
   GameManager& next = *GameManager::Instance();
   next.modePlay = choice.mode;
@@ -32,10 +47,10 @@ StageFlight& StageFlight::Begin(const StageChoice& choice) {
   if (choice.mode != GamePlayMode::Tutorial)  // no pilot waits for a lesson in steering
     progress::TutorialManager::SetTutTemp(progress::TutMode::Move);
 
-  const bool isSideMode = choice.mode >= GamePlayMode::BombMaster;
-  if (isSideMode) {  // its waves come from the stages that the account has reached
-    for (int level = 1; level < choice.level; ++level)
-      progress::LevelDataRuntime::SetPassLevelData(level, TrialModePlay::NORMAL);
+  namespace Levels = progress::LevelDataRuntime;
+  for (int level = 1; level <= StagesWonBefore(choice); ++level) {
+    if (Levels::GetPassedLevel(level) == 0)
+      Levels::SynchronizedLevelProcessData("pL" + std::to_string(level), 1);
   }
 
   const char* variant = choice.pilot == PilotKind::poor    ? "#poor"
@@ -44,6 +59,7 @@ StageFlight& StageFlight::Begin(const StageChoice& choice) {
   engine::SceneObject& made =
       engine::Clone(*engine::TemplateRef(std::string("gallery/parts/stage_flight") + variant));
   engine::App().scenes.Keep(made);
+  const bool isSideMode = choice.mode >= GamePlayMode::BombMaster;
   engine::App().scenes.Load(isSideMode ? "NEW_Gameplay_SubGameMode" : "NEW_Gameplay");
   StageFlight& flight = *made.Get<StageFlight>();
   flight.choice = choice;

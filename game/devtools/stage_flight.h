@@ -4,6 +4,7 @@
 //   MODE=Campaign DIFFICULTY=HARD SHIP=2 SHIP_LEVEL=10 PILOT=good ./play --scene TestStage --level 5
 //
 // PILOT is good, poor, still (it never moves; so you can fly yourself) or immortal (good, and always healed).
+// The account is given what comes before the stage: the campaign up to there, and the ship.
 // A side mode counts as one turn, and its level is the highest stage that the account has reached.
 // Without a window the game ends with the stage, after a line on the outcome.
 #pragma once

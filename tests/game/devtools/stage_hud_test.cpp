@@ -118,11 +118,11 @@ TEST(StageHud, AllThatAFlightCollectsIsPaid) {
 }
 
 TEST(StageHud, TimeStandsUntilTheCountdownHasRunOutUnbroken) {
-  PilotedStage stage({.level = 7, .difficulty = TrialModePlay::HARD, .pilot = PilotKind::still});
+  PilotedStage stage({.level = 3, .difficulty = TrialModePlay::HARD, .pilot = PilotKind::still});
   AwaitFirstTurn(stage);
   stage.ui.Tap("PauseButton");
   stage.Seconds(1);
-  EXPECT_EQ(Driver::TextOf("Paused/Stage"), "Stage 7 - HARD");
+  EXPECT_EQ(Driver::TextOf("Paused/Stage"), "Stage 3 - HARD");
   EXPECT_FALSE(Driver::Sees("Paused/Home")) << "before stage 3 is passed";
   Driver::Picture("stage_pause");
   stage.ui.Tap("Paused/Resume");
