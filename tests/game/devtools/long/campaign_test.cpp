@@ -1,31 +1,10 @@
 // The whole campaign on NORMAL, flown by the pilot. Each stage prints how it went: tools/levels/campaign.py
 // is tuned by these lines.
-#include "game/state/progress/reward_bonus_manager.h"
-#include "game/state/rewards/claim.h"
-#include "game/state/ships/ship_upgrade.h"
-#include "tests/game/devtools/piloted_stage.h"
+#include "tests/game/devtools/earned_ship.h"
 
 using namespace game;
 
 namespace {
-
-// A player who has won each earlier stage once, has picked up nothing, and spends all on the newest ship.
-// Ship 3, the prize of stage 10, stays in the hangar until the prizes bring its stones.
-ShipIndex EarnShipFor(int stage) {
-  ShipIndex newest(0);
-  for (int won = 1; won < stage; ++won) {
-    rewards::Claim(progress::RewardBonusManager::GetBonusRewardCampaign(won, TrialModePlay::NORMAL, false),
-                   ConsumeGemPos::NONE);
-    for (const ShipIndex ship : kAllShips) {
-      if (ShipDataManager::GetShipUnlock(ship) && (ship != ShipIndex(2) || won >= 20)) newest = ship;
-    }
-    for (int level = 0; level != ShipDataManager::GetShipLv(newest);) {
-      level = ShipDataManager::GetShipLv(newest);
-      ships::ShipUpgrades::Upgrade(newest);
-    }
-  }
-  return newest;
-}
 
 struct Outcome {
   bool won, died;

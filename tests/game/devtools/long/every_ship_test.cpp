@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-// What the campaign's rewards have paid for by then; campaign_test.cpp earns it.
+// What the campaign's rewards have paid for by then; earned_ship.h earns it.
 int ShipLevelAt(int stage) { return std::max(1, stage * 3 / 5); }
 
 struct EveryShip : testing::TestWithParam<int> {};
