@@ -114,6 +114,11 @@ void SetChaosCore(int value) {
   chaosCoreChangeListner().Raise(value);
 }
 
+void PayChaosCores(int cost) {
+  SendChangeDataAsync("co", -cost);
+  chaosCoreChangeListner().Raise(ChaosCore());
+}
+
 void ChangeGold(int value) {
   engine::LogInfo(engine::Format("gold {0} changes by {1}", Gold(), value));
   if (!Suffices("gold", value)) return;

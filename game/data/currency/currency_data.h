@@ -29,6 +29,7 @@ int Gem();
 int Energy();
 int ChaosCore();
 void SetChaosCore(int value);  // local only: the server knows it already
+void PayChaosCores(int cost);
 int RepairTool();
 std::string STONE(int number);  // the key of its balance; 1 to 10
 int GetStone(int number);

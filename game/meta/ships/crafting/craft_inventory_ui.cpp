@@ -152,7 +152,7 @@ void CraftInventoryUI::SetActiveSlots(bool s1, bool s2, bool s3) {
 
 void CraftInventoryUI::SlotsChanged() {
   SetFusionBtnState();
-  for (const auto& button : {renewBtn, repairBtn}) Light(*button, !slots[0]->CanFill(), false);
+  PriceRenewal();
   if (SlotFilledNumber() == 0) InventoryUI::Instance()->UnFilter();
 }
 

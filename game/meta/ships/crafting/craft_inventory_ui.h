@@ -9,6 +9,7 @@
 #include "game/meta/ships/equipment/inventory_ui.h"
 #include "game/state/ships/equipment/equipment_requests.h"
 #include "game/ui/kit/cells/reward_cell.h"
+#include "game/ui/kit/widgets/buttons.h"
 
 namespace game::ships {
 
@@ -28,7 +29,8 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public Closable {
   engine::Ref<engine::FadeGroup> altar;                  // holds them
   std::vector<engine::Ref<engine::FadeGroup>> controls;  // all that is hidden while a fusion is shown
   engine::Ref<engine::SceneObject> background;           // behind that show
-  engine::Ref<KtGrayscaleUI> fusionBtn, craftBtn, renewBtn, repairBtn;
+  engine::Ref<KtGrayscaleUI> fusionBtn, craftBtn;
+  engine::Ref<kit::PriceButton> renewBtn, repairBtn;
   engine::Ref<KtDropdown> recycleDropdown;
   engine::Ref<engine::SceneObject> recycleRewards;  // holds the icons of the yield
   engine::Ref<engine::Label> guildText, chaosCoreText;
@@ -104,6 +106,8 @@ class CraftInventoryUI : public OSingeton<CraftInventoryUI>, public Closable {
   void BeginShow();
   void ResetFeeders();
   void LightResult();
+  void PriceRenewal();
+  bool CanRenew() const;  // if not, the player is told why
 
   std::vector<std::string> recycleIds;  // in the order chosen
   std::map<RewardItem, engine::Ref<kit::ItemInfoIcon>> yieldIcons;

@@ -5,6 +5,7 @@
 #include "game/meta/ships/crafting/craft_inventory_ui.h"
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
 #include "game/state/rewards/arrivals.h"
+#include "game/state/rewards/reward_looks.h"
 #include "game/ui/kit/top_bar/top_bar.h"
 #include "game/ui/notices/toasts.h"
 
@@ -90,15 +91,33 @@ void CraftInventoryUI::ResetFeeders() {
 
 // --- Renewal ---
 
+void CraftInventoryUI::PriceRenewal() {
+  const Item* item = slots[0]->itemConnect.Get();
+  const int cost = item ? EquipmentDataSOProvider::GetRenewalCost(item->data.rarity) : 0;
+  for (const auto& button : {renewBtn, repairBtn}) {
+    button->tag->SetActive(cost > 0);
+    button->SetPrice(rewards::IconOf(RewardItem::ChaosCore), cost, &CurrencyDataSystem::ChaosCore);
+    button->Forbid(cost > 0 ? std::nullopt : std::optional(engine::Wording::Key("craft-guide-Renew")));
+  }
+}
+
+bool CraftInventoryUI::CanRenew() const {
+  const Item* item = slots[0]->itemConnect.Get();
+  if (!item) return false;
+  const bool canPay =
+      CurrencyDataSystem::ChaosCore() >= EquipmentDataSOProvider::GetRenewalCost(item->data.rarity);
+  if (!canPay) ToastManager::Refuse(engine::Texts::Of("craft-few-cores"));
+  return canPay && ClickIsOnline();
+}
+
 void CraftInventoryUI::StartRenewEvent() {
-  if (slots[0]->itemConnect && ClickIsOnline())
-    Run(PlayRenewal(EquipmentWSExtension::RenewModReq(slots[0]->itemConnect->data.id),
-                    slots[0]->itemConnect));
+  if (CanRenew())
+    Run(PlayRenewal(EquipmentWSExtension::RenewModReq(slots[0]->itemConnect->data), slots[0]->itemConnect));
 }
 
 void CraftInventoryUI::StartRepairEvent() {
-  if (slots[0]->itemConnect && ClickIsOnline())
-    Run(PlayRenewal(EquipmentWSExtension::RollModReq(slots[0]->itemConnect->data.id), slots[0]->itemConnect));
+  if (CanRenew())
+    Run(PlayRenewal(EquipmentWSExtension::RollModReq(slots[0]->itemConnect->data), slots[0]->itemConnect));
 }
 
 template <class Request>

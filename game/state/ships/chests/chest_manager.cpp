@@ -60,8 +60,7 @@ int CoresOf(const Order& order) {
 // The guarantees' counters are kept for a start without a connection. Without a reply, a read tells them.
 void TakeChests(const DoneOrder<protocol::OpenChests, OpenedChests>& order) {
   if (order.reply) {
-    ServerData::SetNumbers(Json::Map{{"mC", order.reply->mC}});
-    CurrencyDataSystem::SetChaosCore(order.reply->co);
+    ServerData::SetNumbers(Json::Map{{"mC", order.reply->mC}, {"co", order.reply->co}});
   }
   ChestManager::Get().Take(order.note.order, ItemsOf(order), CoresOf(order), order.isAwaited);
 }

@@ -220,6 +220,8 @@ RecycleReward GetRecycleReward(const ItemData& item) {
   return {protocol::RecycledChaosCores(r, tr), recipes + spent.recipe, spent.gold};
 }
 
+int GetRenewalCost(ItemRarity rarity) { return 5 * GetModifierNumberByRarity(rarity); }
+
 int GetTotalCPItem(const ItemSO& so, int level, ItemRarity rarity, ItemTier tier) {
   int points = 0;
   for (const ItemSO::Info& info : so.GetInfoByRarity(rarity))

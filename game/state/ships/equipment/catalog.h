@@ -115,6 +115,7 @@ int GetModifierNumberByRarity(ItemRarity rarity);
 UpgradeItemCost GetUpgradeItemCostByLevel(int itemLevelCurrent);
 UpgradeItemCost GetResourceUpgradeEquipment(const ItemData& item);  // what its levels have cost so far
 RecycleReward GetRecycleReward(const ItemData& item);
+int GetRenewalCost(ItemRarity rarity);  // chaos cores for other modifiers, or for other values of them
 // Combat points. The form for ItemData counts tenfold.
 int GetTotalCPItem(const ItemSO& so, int level, ItemRarity rarity, ItemTier tier);
 int GetTotalCPItem(const Item& item);

@@ -68,6 +68,12 @@ const auto rolls = ItemChanges<protocol::RollModifiers>("modifierValues", [](con
   if (order.reply) TakeChanged(order.reply->d);
 });
 
+std::function<void()> PayRenewal(const ItemData& item) {
+  return [rarity = item.rarity] {
+    CurrencyDataSystem::PayChaosCores(EquipmentDataSOProvider::GetRenewalCost(rarity));
+  };
+}
+
 // The modifiers follow the reply. If a broken line loses them, the next login reads them.
 const auto renewals = ItemChanges<protocol::RenewModifiers>("modifiers", [](const auto&) {});
 
@@ -105,7 +111,7 @@ struct RecycleNote {
 };
 const auto recyclings = ItemChanges<protocol::BurnItems, RecycleNote>("recycling", [](const auto& order) {
   if (order.reply && !order.reply->co) return;
-  if (order.reply) CurrencyDataSystem::SetChaosCore(*order.reply->co);
+  if (order.reply) ServerData::SetNumbers(Json::Map{{"co", *order.reply->co}});
   for (const auto& [kind, amount] : order.note.paid) {
     if (kind != RewardItem::ChaosCore) CurrencyDataSystem::ChangeCurrency(kind, amount);
   }
@@ -142,8 +148,12 @@ UpgradeAttempt UpgradeItem(const ItemData& item) {
           })};
 }
 
-Asked<protocol::RollModifiers> RollModReq(const std::string& itemId) { return Order(rolls, {itemId}); }
-Asked<protocol::RenewModifiers> RenewModReq(const std::string& itemId) { return Order(renewals, {itemId}); }
+Asked<protocol::RollModifiers> RollModReq(const ItemData& item) {
+  return Order(rolls, {item.id}, {}, PayRenewal(item));
+}
+Asked<protocol::RenewModifiers> RenewModReq(const ItemData& item) {
+  return Order(renewals, {item.id}, {}, PayRenewal(item));
+}
 
 Asked<protocol::BurnItems> BurnItemReq(const std::vector<std::string>& itemIds) {
   return Order(recyclings, {itemIds}, {RecycleYield(itemIds)});

@@ -57,9 +57,9 @@ Asked<protocol::ClaimItem> ClaimItemByModifier(ItemTier tier, int subType,
 // An enemy has dropped an item, which comes as droppedInBattle. `md`: 0 campaign, 1 boss mode, 2 heroic.
 Asked<protocol::RequestPushDropItem> CreateGetItemdop(int md, int level);
 
-// Closed at once for an item that another open order is about.
-Asked<protocol::RollModifiers> RollModReq(const std::string& itemId);
-Asked<protocol::RenewModifiers> RenewModReq(const std::string& itemId);
+// Closed at once for an item that another open order is about. The first two cost chaos cores.
+Asked<protocol::RollModifiers> RollModReq(const ItemData& item);
+Asked<protocol::RenewModifiers> RenewModReq(const ItemData& item);
 Asked<protocol::BurnItems> BurnItemReq(const std::vector<std::string>& itemIds);
 Asked<protocol::FuseItems> FusionItemReq(const std::string& id1, const std::string& id2,
                                          const std::optional<std::string>& id3);

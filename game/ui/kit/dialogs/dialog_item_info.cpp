@@ -35,9 +35,9 @@ std::pair<Wording, Wording> TextsAbout(RewardItem kind) {
   using enum RewardItem;
   const auto after = [kind](RewardItem first) { return static_cast<int>(kind) - static_cast<int>(first); };
   if (rewards::CheckIsStone(kind))
-    return {Wording::Key("info-stone", after(Stone1) + 1), Wording::Key("tip-stones")};
+    return {Wording::Key("info-stone", after(Stone1) + 1), Wording::Key("info-stone-about")};
   if (kind >= Ticket1 && kind <= Ticket10)
-    return {Wording::Key("info-ticket", after(Ticket1) + 1), Wording::Key("tip-try-now")};
+    return {Wording::Key("info-ticket", after(Ticket1) + 1), Wording::Key("info-ticket-about")};
   if (rewards::CheckIsEquipment(kind)) {
     const std::string rarity =
         engine::Texts::Of("gear-rarity-" + engine::NameOf(rewards::ConvertRewardItemData(kind).rarity));

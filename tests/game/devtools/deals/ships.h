@@ -119,6 +119,13 @@ Deal ItemLevelDeal(const std::string& name, int item) {
           }};
 }
 
+// One with six modifiers, and the cores to change them once.
+void ImmortalArmor(TestServer& server) {
+  server.Give("co", 30);
+  Await(ClaimItemByModifier(ItemTier::TierSS, 1, {215, 213}));
+}
+const ItemData& Armor() { return InventoryRuntimeManager::GetAllItems().front()->data; }
+
 const Deals itemDeals{
     ItemLevelDeal("a level of an item", 0),
     ItemLevelDeal("a level of another item", 1),
@@ -143,20 +150,20 @@ const Deals itemDeals{
          }},
     {.name = "other values of modifiers",
      .messages = {"a#"},
-     .prepare =
-         [](TestServer&) {
-           Await(ClaimItemByModifier(ItemTier::TierSS, 1, {215, 213}));
-         },
-     .tap = [](engine::Component&) { RollModReq(Cannon(0)); },
-     .moves = [] { return Holdings(); }},
+     .prepare = &ImmortalArmor,
+     .tap = [](engine::Component&) { RollModReq(Armor()); },
+     .moves =
+         [] {
+           return Holdings{{"co", -30}};
+         }},
     {.name = "other modifiers",
      .messages = {"a@"},
-     .prepare =
-         [](TestServer&) {
-           Await(ClaimItemByModifier(ItemTier::TierSS, 1, {215, 213}));
-         },
-     .tap = [](engine::Component&) { RenewModReq(Cannon(0)); },
-     .moves = [] { return Holdings(); }},
+     .prepare = &ImmortalArmor,
+     .tap = [](engine::Component&) { RenewModReq(Armor()); },
+     .moves =
+         [] {
+           return Holdings{{"co", -30}};
+         }},
     {.name = "wearing an item",
      .messages = {"a9"},
      .prepare = Cannons(1),

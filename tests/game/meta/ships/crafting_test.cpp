@@ -2,10 +2,12 @@
 #include "game/data/currency/currency_data.h"
 #include "game/meta/ships/crafting/craft_inventory_ui.h"
 #include "game/state/rewards/arrivals.h"
+#include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "standin/server/messages/equipment.h"
 #include "tests/game/meta/ships/hangar.h"
 #include "tests/game/screen_faults.h"
+#include "tests/game/toasts.h"
 
 namespace game::ships {
 namespace {
@@ -144,6 +146,8 @@ TEST_F(Crafting, RecyclingPaysWhatItShowedAndRenewalKeepsTheItem) {
   ui.Back();
   EXPECT_EQ(shown, "x" + std::to_string(CurrencyDataSystem::ChaosCore()));
 
+  const int cost = EquipmentDataSOProvider::GetRenewalCost(ItemRarity::Epic);
+  server.Give("co", 2 * cost + 7);
   ui.Tap("RenewTab");
   for (const char* button : {"Reroll", "RenewPage/Renew"}) {
     ui.Seconds(0.4f);
@@ -154,8 +158,13 @@ TEST_F(Crafting, RecyclingPaysWhatItShowedAndRenewalKeepsTheItem) {
     ui.Picture("craft_renewed");
     ui.Tap("CloseHint");
   }
+  ui.Seconds(0.4f);
+  TapItems({3});
+  ui.Picture("craft_poor");
+  ui.Tap("Reroll");
+  EXPECT_TRUE(ToastSays(engine::Texts::Of("craft-few-cores")));
   LogInAgain();
-  EXPECT_EQ(shown, "x" + std::to_string(CurrencyDataSystem::ChaosCore()));
+  EXPECT_EQ(CurrencyDataSystem::ChaosCore(), 7);
   EXPECT_TRUE(InventoryRuntimeManager::GetItemByID(ids[3]));
 
   server.AsPlayer([](standin::Context& c) { c.account.numbers["co"] = 77; });  // on another device
@@ -164,6 +173,7 @@ TEST_F(Crafting, RecyclingPaysWhatItShowedAndRenewalKeepsTheItem) {
 }
 
 TEST_F(Crafting, ALateRenewalIsNotShownAsThatOfAnotherItem) {
+  server.Give("co", 100);
   server.Behave({.seconds = 6});
   ui.Tap("RenewTab");
   TapItems({3});

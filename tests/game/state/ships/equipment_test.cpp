@@ -317,10 +317,12 @@ TEST_F(Equipment, ModifiersAreRolledAgainOrRenewedOnBothSides) {
   const std::vector<int> claimed = ids();
   const std::string before = Here();
 
-  ASSERT_TRUE(Await(RollModReq(item.data.id)));
+  server.Give("co", 65);
+  ASSERT_TRUE(Await(RollModReq(item.data)));
   EXPECT_EQ(ids(), claimed);
   EXPECT_NE(Here(), before);
-  ASSERT_TRUE(Await(RenewModReq(item.data.id)) && Settle());
+  ASSERT_TRUE(Await(RenewModReq(item.data)) && Settle());
+  EXPECT_EQ(server.Number("co"), 5) << "each cost 30";
   for (int i = 0; i < 6; ++i)
     EXPECT_EQ(EquipmentDataSOProvider::GetRarityByModifierID(ids()[i]), static_cast<ItemRarity>(i + 1));
   EXPECT_EQ(Here(), OnServer());
