@@ -58,6 +58,10 @@ void PrepareApp(engine::Game& game) {
     const bool isBattleComing = !IsBattle(scene) && IsBattle(engine::App().scenes.ActiveName());
     if (!isBattleComing) engine::EndScope(engine::Scope::Battle);
   });
+  // All menus share their music, which goes on from one to the next. A battle plays its own.
+  game.scenes.loaded.Add(&game, [](const std::string& scene) {
+    if (IsMenu(scene)) SoundManager::PlayMenuMusicBg();
+  });
 }
 
 DESCRIBE(KeepObject);

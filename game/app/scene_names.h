@@ -24,6 +24,11 @@ ENUM_NAMES(SceneName, NEW_Login, LoadStart, Home, NEW_SelectLevel, Upgrade, NEW_
            NEW_Init, PvP_Room, NEW_Gameplay_PvP, NEW_Gameplay_SubGameMode);
 
 inline bool IsBattle(std::string_view scene) { return scene.starts_with("NEW_Gameplay"); }
+inline bool IsMenu(std::string_view scene) {
+  using enum SceneName;
+  constexpr SceneName kMenus[] = {NEW_Login, Home, NEW_SelectLevel, Upgrade, PvP_Room};
+  return std::ranges::count(kMenus, scene, [](SceneName menu) { return engine::NameOf(menu); }) > 0;
+}
 
 namespace KtSceneSystem {
 inline bool IsScene(SceneName scene) { return engine::App().scenes.ActiveName() == engine::NameOf(scene); }

@@ -103,7 +103,13 @@ void SoundManager::PlayMusic(Name name, bool isLoop) {
 }
 
 // By chance for show: which piece plays changes no battle.
-void SoundManager::PlayMenuMusicBg() { PlayMusic(App().showRandom.Chance(0.5f) ? "Menu1" : "Menu2", true); }
+void SoundManager::PlayMenuMusicBg() {
+  const engine::Voice* now = Audio().music.Get();
+  const auto plays = [now](Name name) {
+    return now && !now->Stops() && now->clip == Find(name).clips.front();
+  };
+  if (!plays("Menu1") && !plays("Menu2")) PlayMusic(App().showRandom.Chance(0.5f) ? "Menu1" : "Menu2", true);
+}
 void SoundManager::PlayBossMusic() {
   PlayMusic(App().showRandom.Chance(0.5f) ? "BossBattle1" : "BossBattle2", true);
 }

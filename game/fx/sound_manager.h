@@ -39,7 +39,7 @@ class SoundManager {
 
   // --- Music ---
   static void PlayMusic(Name name, bool isLoop);
-  static void PlayMenuMusicBg();
+  static void PlayMenuMusicBg();  // the one that plays goes on
   static void PlayGameplayMusic(Name butNot = {});
   static void PlayBossMusic();
   static void PlayNextGameplayMusic() { PlayGameplayMusic(All().gameplayPiece); }  // another than before

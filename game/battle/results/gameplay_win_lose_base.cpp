@@ -6,7 +6,6 @@
 #include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
-#include "game/fx/sound_manager.h"
 #include "game/net/login/login.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
@@ -101,14 +100,10 @@ void GameplayWinLoseBase::GoToMap() {
   progress::IsSuggestSelectLevel() = true;
 }
 
-void GameplayWinLoseBase::ReplayLevelEvent() {
-  SoundManager::PlayMenuMusicBg();
-  WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel);
-}
+void GameplayWinLoseBase::ReplayLevelEvent() { WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel); }
 
 void GameplayWinLoseBase::Leave(SceneName scene) {
   GameEventManager::TriggerEvent(EventString::ResumedGameplay);
-  SoundManager::PlayMenuMusicBg();
   WaitScene::Instance()->LoadScene(scene);
 }
 

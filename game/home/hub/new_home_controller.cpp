@@ -6,7 +6,6 @@
 #include "game/core/constants.h"
 #include "game/core/ui/arrives.h"
 #include "game/data/account/data_manager.h"
-#include "game/fx/sound_manager.h"
 #include "game/net/login/login.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
@@ -53,7 +52,6 @@ engine::Routine NewHomeController::Open() {
   ShowVideo();
   CheckTalentButton();
   Run(VelmStart());
-  SoundManager::PlayMenuMusicBg();
   ShowProgress();
   BrinRequest();
   co_await engine::Seconds(1.5f);

@@ -3,7 +3,6 @@
 #include "game/app/loading.h"
 #include "game/app/restart.h"
 #include "game/core/ui/ui_extension.h"
-#include "game/fx/sound_manager.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/tutorial_manager.h"
@@ -55,7 +54,6 @@ void LoginUI::Refresh() {
   } else if (!wasIdle) {
     UIExtension::HideImmedialyCanvas(loadingCanvas.Get(), true);
     UIExtension::ShowCanvas(btnCanvas.Get());
-    SoundManager::PlayMenuMusicBg();
   }
 }
 

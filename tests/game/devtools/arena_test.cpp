@@ -119,6 +119,7 @@ TEST_F(ArenaDuel, TheOpponentsPanelAndTheClockFollowTheRoom) {
   rival->Say({.c = "d"});
   ASSERT_TRUE(ui.WaitFor("Result/Prompt/Leave", 20));
   EXPECT_TRUE(Driver::Find("Result/Won"));
+  EXPECT_EQ(engine::Audio().Level(engine::SoundGroup::SFX), -80) << "the battle is unheard behind it";
   EXPECT_EQ(ui.TextOf("Enemy/Wave/Value"), "8");
   ui.Tap("Prompt/Leave");
   EXPECT_TRUE(Hears("l"));

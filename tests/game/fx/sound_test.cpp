@@ -65,6 +65,16 @@ TEST_F(Sounds, ABattleIsUnheardBehindItsEndScreen) {
   EXPECT_EQ(Audio().Level(SoundGroup::SFX), 0);
 }
 
+TEST_F(Sounds, TheMenusMusicGoesOnFromOneMenuToTheNext) {
+  SoundManager::PlayMenuMusicBg();
+  const engine::Ref<engine::Voice> tune = Audio().music;
+  for (int menu = 0; menu < 10; ++menu) SoundManager::PlayMenuMusicBg();
+  EXPECT_TRUE(tune && Audio().music == tune && !tune->Stops());
+  SoundManager::StopMusic();
+  SoundManager::PlayMenuMusicBg();
+  EXPECT_NE(Audio().music, tune) << "after a battle it begins again";
+}
+
 TEST_F(Sounds, AnotherPieceFollowsABoss) {
   SoundManager::PlayGameplayMusic();
   for (int bosses = 0; bosses < 10; ++bosses) {

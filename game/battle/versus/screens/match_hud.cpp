@@ -108,7 +108,6 @@ void PvPGameplayUI::Created() {
   if (topBar) topBar->SetCG(false);
   engine::App().scenes.leaving.Add(this, [topBar](const std::string&) {
     if (topBar) topBar->SetCG(true);
-    SoundManager::PlayMenuMusicBg();
   });
   UIExtension::HideImmedialyCanvas(replayCanvas.Get());
   kit::View(replayCanvas->object)

@@ -4,6 +4,7 @@
 
 #include "game/battle/versus/screens/player_card.h"
 #include "game/battle/versus/screens/ship_strip.h"
+#include "game/fx/sound_manager.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/ui/kit/view.h"
@@ -35,6 +36,7 @@ void GameplayWinLosePvp::Created() {
 }
 
 void GameplayWinLosePvp::Setup(bool win) {
+  SoundManager::PlayEndOfBattle(win);
   UIExtension::ShowCanvas(cg.Get());
   const pvp::KtPvPConfig& config = *pvp::KtPvPConfig::Instance();
   me->GetBelow<PlayerCard>()->ShowOwn();

@@ -4,7 +4,6 @@
 #include "engine/tween/tween.h"
 #include "engine/ui/properties.h"
 #include "game/data/assets/loading.h"
-#include "game/fx/sound_manager.h"
 #include "game/meta/campaign/heroic/scroll_3d.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask.h"
@@ -166,7 +165,7 @@ void BottomSelectUI::DownloadMoreAssetAsync() {
                                                                     {this, done});
 }
 
-// The scene's music, and its help for a player who keeps losing.
+// The scene's tips, and its help for a player who keeps losing.
 class SelectSceneController : public Singleton<SelectSceneController> {
  public:
   engine::Ref<engine::SceneObject> infoBtn;
@@ -174,7 +173,6 @@ class SelectSceneController : public Singleton<SelectSceneController> {
   void OnHelpLoseStreakBtnClick() { CanvasPopup::instance()->Show("ShowLoseStreakRecommend"); }
 
   void Start() override {
-    SoundManager::PlayMenuMusicBg();
     infoBtn->SetActive(MaxLevelNormal() >= kFirstLevelWithHelp);
     if (Login::Get().IsOnline()) Run(ShowTip());
     int& loseStreak = GameManager::Instance()->LoseStreak;

@@ -58,9 +58,7 @@ engine::Routine ChapterHomeTabUI::Open(bool wasRunDamaged) {
   co_await engine::RealSeconds(0.1f);
   for (int tab = 0; tab < std::ssize(tabButtonHomes); ++tab)
     kit::View(tabButtonHomes[tab].button.Get()).Show("Lock", IsLocked(tab));
-  co_await engine::RealSeconds(0.5f);
-  SoundManager::PlayMenuMusicBg();
-  co_await engine::RealSeconds(0.5f);
+  co_await engine::RealSeconds(1);
   co_await engine::Until(&IsHomeFree);
   if (wasRunDamaged) ToastManager::Refuse(engine::Texts::Of("run-damaged"), 2.5f);
   if (!levelReward.empty())

@@ -4,7 +4,6 @@
 #include "game/app/progress.h"
 #include "game/core/game_event_manager.h"
 #include "game/data/currency/currency_data.h"
-#include "game/fx/sound_manager.h"
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
 #include "game/meta/ships/showroom/showroom.h"
 #include "game/net/login/login.h"
@@ -30,11 +29,6 @@ void UpgradeSceneController::Created() {
   OnSelectedShipClick.Add(showroom.Get(), &SpaceshipShowroom::Select);
   EquipmentEvents().loadoutChanged.Add(this, [this](ShipNumber) { OnUpgradeSuccess.Raise(); });
   EquipmentEvents().upgraded.Add(this, [this](const ItemData&) { OnChangeMaterialSuccess.Raise(); });
-  const GamePlayMode mode = GameManager::Instance()->modePlay;
-  if (mode == GamePlayMode::Tutorial || mode == GamePlayMode::TryNow) {
-    SoundManager::StopMusic();
-    SoundManager::PlayMenuMusicBg();
-  }
 }
 
 void UpgradeSceneController::Enabled() {

@@ -5,7 +5,6 @@
 #include "game/app/menu_hub.h"
 #include "game/core/constants.h"
 #include "game/core/ui/ui_extension.h"
-#include "game/fx/sound_manager.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/durability.h"
 #include "game/state/ships/ship_data_manager.h"
@@ -29,7 +28,6 @@ engine::Routine FetchShipInHangar(ShipIndex ship) {
   UpgradeSceneManager& entry = UpgradeSceneManager::Get();
   entry.Set(ship);
   if (ship == ShipIndex(1)) entry.BackToSelectSceneAfter = true;
-  SoundManager::PlayMenuMusicBg();
   WaitScene::Instance()->LoadScene(SceneName::Upgrade, false, true);
 }
 
