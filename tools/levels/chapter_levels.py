@@ -269,7 +269,7 @@ def boss(place, thousands, share):
 
 
 def main():
-    for Now.level, (title, plan) in enumerate([("The Violet Reach", VIOLET), ("The Drowned Lights", TEAL), ("The Ember Gate", EMBER)]):
+    for Now.level, (title, plan) in enumerate([("Moberth", VIOLET), ("Frozen Reef", TEAL), ("Ember Forge", EMBER)]):
         assert len(plan) == MINUTES
         durations, met = [], set()
         for Now.minute, write_minute in enumerate(plan):

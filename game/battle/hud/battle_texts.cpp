@@ -7,13 +7,14 @@
 #include "game/battle/field/event_names.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/util/boss_names.h"
+#include "game/state/chapter/player_data_manager.h"
 #include "game/state/rewards/reward_tables.h"
 
 namespace game {
 
 using namespace engine;
 
-DESCRIBE(GameplayStartLevelTextUI, levelText, modeText, cg, chapterNames, ShowOfBattle);
+DESCRIBE(GameplayStartLevelTextUI, levelText, modeText, cg, ShowOfBattle);
 DESCRIBE(WaveTextUI, cg, waveText, allowShow);
 
 std::string BossNameOfStage(int level) {
@@ -39,7 +40,7 @@ void GameplayStartLevelTextUI::Show(int level, TrialModePlay difficulty, GamePla
     case GamePlayMode::Chapter:
     case GamePlayMode::Trial:
       levelText->SetText(Wording::Key("run-chapter-title", level));
-      modeText->SetText(chapterNames.empty() ? Wording() : chapterNames[(level - 1) % chapterNames.size()]);
+      modeText->SetText(chapter::PlayerDataManager::Planets().Planet(level - 1).name);
       break;
     case GamePlayMode::Campaign:
       levelText->SetText(Wording::Key("txt-stagex", level));

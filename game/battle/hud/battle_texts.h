@@ -18,7 +18,6 @@ class GameplayStartLevelTextUI : public engine::Component {
  public:
   Ref<Label> levelText, modeText;
   Ref<FadeGroup> cg;
-  std::vector<engine::Wording> chapterNames;  // what each chapter's battle flies through
 
   void Show(int level, TrialModePlay difficulty, GamePlayMode mode);
   void ShowOfBattle();  // the title of the battle that the menus chose

@@ -34,6 +34,14 @@ TEST_F(Title, StaysOnItsPlateInEveryLanguage) {
   }
 }
 
+TEST_F(Title, OfAChapterIsItsPlanetAsTheMapCallsIt) {
+  auto& title = *Clone(*engine::TemplateRef("battle/hud")).GetBelow<GameplayStartLevelTextUI>();
+  for (const auto& [chapter, planet] : {std::pair(1, "Moberth"), {2, "Frozen Reef"}}) {
+    title.Show(chapter, TrialModePlay::NORMAL, GamePlayMode::Chapter);
+    EXPECT_EQ(title.modeText->Words(), planet);
+  }
+}
+
 TEST_F(Title, OfAClearedStagesGemStaysInItsCellInEveryLanguage) {
   for (const std::string& language : engine::Texts::Get().Languages()) {
     engine::Texts::Get().SetLanguage(language);
