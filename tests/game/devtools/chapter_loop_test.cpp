@@ -194,11 +194,38 @@ TEST_F(ChapterLoop, AClosedTrialGoesOnForNothingAndBesideItsDeadShipItPaysOnceAs
   EXPECT_EQ(Has(CurrencyType::Energy), energy - kRunEnergy);
 
   ASSERT_TRUE(ui->Until([] { return Ship()->TakeHit(1e6f), Driver::Sees("GiveUp"); }, 15));
+  EXPECT_EQ(ui->Find("SaveMe/Item")->Get<engine::FadeGroup>()->grey, 1) << "none is owned";
+  ui->Picture("run_revive");
   const int gold = Has(CurrencyType::Gold);
   EndAtOnce();
   EXPECT_GT(Has(CurrencyType::Gold), gold);
   EXPECT_FALSE(ui->Find("ContinuePlayingPopUp"));
   Kill();
+}
+
+TEST_F(ChapterLoop, WhoeverGivesUpARunReadsWhatGoldHeLoses) {
+  const std::string loss = "Lost if you stop here: 1,340 gold";
+  StartRun();
+  ui->Drag({360, 300}, {400, 300});  // the waves wait for it
+  ASSERT_TRUE(ui->Until([] { return ChapterSavingManager::GetPlayingData().HasBegun(); }, 10));
+  ui->Back();
+  ui->Tap("Pause/Panel/Body/Home");
+  EXPECT_FALSE(ui->Find("Confirm/Lost")) << "nothing yet";
+  ui->Back();
+  GameEventManager::TriggerIntEvent(EventString::Gold, 1340);
+  ui->Tap("Pause/Panel/Body/Home");
+  EXPECT_EQ(ui->TextOf("Confirm/Lost"), loss);
+  ui->Seconds(0.3f);
+  ui->Picture("run_leave");
+
+  PlayingSaveData save = ChapterSavingManager::GetPlayingData();
+  save.gold = 1340;
+  ChapterSavingManager::SetPlayingData(save);
+  ChapterSavingManager::SavePlayingData();
+  EndAtOnce();
+  ui->WaitFor("ContinuePlayingPopUp/Decline");
+  ui->Picture("run_continue");
+  EXPECT_EQ(ui->TextOf("ContinuePlayingPopUp/Lost"), loss);
 }
 
 TEST_F(ChapterLoop, CratesShowEachItemAndWhatIsGainedCanBeWorn) {

@@ -12,6 +12,7 @@
 #include "game/services/ads/chapter_ads_manager.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/ships/materials.h"
+#include "game/ui/kit/view.h"
 #include "game/ui/notices/toasts.h"
 
 namespace game {
@@ -44,7 +45,9 @@ void ChapterSaveMeUi::ShowInTurn() {
   backLock = BackSystem::Instance()->lock.Ask();
   const int time = ChapterGameplayManager::Instance()->Time;
   survivalText->SetText(Wording::Key("run-survival-time", TimeExtension::ConvertSecondToMS(time)));
-  reviveItemTxt->SetText(Format("{0}/1", ships::BrinMaterialData::GetMaterial(OtherMaterial::ReviveItem)));
+  const int items = ships::BrinMaterialData::GetMaterial(OtherMaterial::ReviveItem);
+  reviveItemTxt->SetText(Format("{0}/1", items));
+  GreyOut(kit::View(object).Find("Item"), items > 0 ? 0 : 1);
   UIExtension::ShowCanvas(cg.Get());
   Run(CountDown());
 }

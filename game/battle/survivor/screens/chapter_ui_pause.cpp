@@ -3,10 +3,12 @@
 #include "game/app/loading.h"
 #include "game/battle/field/holds.h"
 #include "game/battle/survivor/offers/skill_views.h"
+#include "game/battle/survivor/run/chapter_gameplay_manager.h"
 #include "game/battle/survivor/screens/chapter_ui_controller.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
 #include "game/state/chapter/chapter_saving_manager.h"
+#include "game/ui/kit/view.h"
 #include "game/ui/popups/second_tap.h"
 
 namespace game {
@@ -53,6 +55,10 @@ Routine ChapterUiPause::Leave() {
 
 void ChapterUiPause::AskHome() {
   asks = true;
+  const kit::View question(confirmExit->object);
+  const int gold = ChapterGameplayManager::Instance()->Gold;
+  question.Show("Lost", gold > 0);
+  question.SetText("Lost", Wording::Key("run-lost-gold", gold));
   UIExtension::ShowCanvas(confirmExit.Get());
   ExpectSecondTap();
 }

@@ -19,7 +19,10 @@ class ContinuePlayingPopUp : public PopUpBase {
     parts.Show("Trial", trial.has_value());
     if (trial) parts.SetText("Trial", TrialName(run.levelPlaying - 1, *trial));
     // Without the energy for a new run there is nothing to give this one up for.
-    parts.Show("Decline", ChapterCurrency::isEnough(CurrencyType::Energy, kRunEnergy));
+    const bool canDecline = ChapterCurrency::isEnough(CurrencyType::Energy, kRunEnergy);
+    parts.Show("Decline", canDecline);
+    parts.Show("Lost", canDecline && run.gold > 0);
+    parts.SetText("Lost", engine::Wording::Key("run-lost-gold", run.gold));
   }
 
   void Confirm() {

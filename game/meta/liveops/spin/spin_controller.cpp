@@ -128,6 +128,7 @@ class SpinController : public SpinBase {
 
     const int mythSpins = std::max(0, SpinManager::SpinTimesInOneDay(SpinMyth) - turnsToCome);
     Page(SpinMyth).SetText("Ticket", engine::Format("{0}/1", mythTickets));
+    engine::GreyOut(Page(SpinMyth).Find("Ticket"), mythTickets > 0 ? 0 : 1);
     Page(SpinMyth).SetText(
         "Note", Wording::Key("spin-remaining", std::max(0, LuckySpin::kMythSpinsADay - mythSpins)));
     ShowVideoButton(SpinMyth, SpinManager::CdAdMysticBtn());
