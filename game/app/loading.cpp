@@ -114,15 +114,15 @@ void WaitScene::HideHoldShowLoading() {
 }
 
 void WaitScene::LoadNextScene() {
-  const int nextStage = CampaignProgress::Get().Next();
+  const CampaignProgress& campaign = CampaignProgress::Get();
   const bool knowsBattle = engine::Prefs().Int("Tutorial", 0) != 0;
-  if (!knowsBattle && nextStage <= 1) {
+  if (!knowsBattle && campaign.passed == 0) {
     GameManager::Instance()->modePlay = GamePlayMode::Tutorial;
     GameManager::Instance()->trialModePlay = TrialModePlay::NORMAL;  // not that of a chapter trial before it
     return LoadScene(SceneName::NEW_Gameplay, true);
   }
   engine::Prefs().Set("Tutorial", 1);
-  const SceneName scene = knowsBattle && nextStage <= 3 ? SceneName::NEW_SelectLevel : SceneName::Home;
+  const SceneName scene = campaign.HasFleetHome() ? SceneName::Home : SceneName::NEW_SelectLevel;
   const bool isInMatch = WebSocketManager::Exists() && WebSocketManager::Get().IsReconnectToPvPGameplay;
   if (knowsBattle && scene == SceneName::Home && isInMatch && theMatchRoom.rejoin)
     return theMatchRoom.rejoin();

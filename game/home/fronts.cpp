@@ -11,6 +11,7 @@
 #include "game/app/back_system.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
+#include "game/app/progress.h"
 #include "game/state/chapter/chapter_hubs.h"
 #include "game/state/chapter/chapter_saving_manager.h"
 #include "game/state/progress/home/home_hub.h"
@@ -58,15 +59,15 @@ class HomeFronts : public engine::Component, public Closable {
   }
   // A new player flies the tutorial first. Then the fleet is only a map, until it has a home.
   void ShowFleet() {
-    const bool isTaught = progress::TutorialManager::IsFinished(), hasHome = HasFleetHome();
-    if (isTaught && hasHome) return void(Run(SlideTo(Front::Fleet)));
+    const bool isTaught = progress::TutorialManager::IsFinished();
+    if (isTaught && CampaignProgress::Get().HasFleetHome()) return void(Run(SlideTo(Front::Fleet)));
     FrontInView().reset();
     WayHome::Instance()->front = Front::Fleet;  // an account that is past the tutorial comes back here
-    if (!isTaught) return WaitScene::Instance()->LoadNextScene();
     GameManager::Instance()->modePlay = GamePlayMode::Campaign;
     GameManager::Instance()->trialModePlay = TrialModePlay::NORMAL;
     progress::IsSuggestSelectLevel() = true;
-    WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel);
+    isTaught ? WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel)
+             : WaitScene::Instance()->LoadNextScene();
   }
 
   // Until the player goes on to another tab, back leads from them to the fleet.
@@ -75,7 +76,8 @@ class HomeFronts : public engine::Component, public Closable {
 
   void Created() override {
     const bool leadsToTalents = std::exchange(WayHome::Instance()->leadsToTalents, false);
-    const Front last = HasFleetHome() && !leadsToTalents ? WayHome::Instance()->front : Front::Chapter;
+    const Front last = CampaignProgress::Get().HasFleetHome() && !leadsToTalents ? WayHome::Instance()->front
+                                                                                 : Front::Chapter;
     const Front first = opensOnFleet ? Front::Fleet : last;
     FrontInView() = first;
     Made(first);
@@ -89,8 +91,6 @@ class HomeFronts : public engine::Component, public Closable {
   }
 
  private:
-  static bool HasFleetHome() { return progress::TutorialManager::IsFleetHomeOpen(); }
-
   engine::Frame& Made(Front front) {
     engine::Ref<engine::Frame>& made = fronts[static_cast<int>(front)];
     if (!made)

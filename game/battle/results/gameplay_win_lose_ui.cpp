@@ -6,6 +6,7 @@
 #include "engine/tween/tween.h"
 #include "game/app/back_system.h"
 #include "game/app/catalogs.h"
+#include "game/app/progress.h"
 #include "game/battle/drops/loot/item_drops.h"
 #include "game/battle/hud/stage/gameplay_ui_manager.h"
 #include "game/battle/player/player.h"
@@ -107,7 +108,7 @@ engine::Routine GameplayWinLoseUI::ShowUI() {
 }
 
 void GameplayWinLoseUI::SideProcess() {
-  mainMenuBtn->object->SetActive(progress::TutorialManager::IsFleetHomeOpen());
+  mainMenuBtn->object->SetActive(CampaignProgress::Get().HasFleetHome());
   upgradeBtn->object->SetActive(MaxLevelNormal() > 3);
 }
 

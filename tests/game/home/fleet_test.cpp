@@ -229,6 +229,22 @@ TEST_F(FleetHome, TheFirstStagesOpenByThemselvesAndLeadBackToTheChapters) {
   }
 }
 
+TEST_F(FleetHome, UntilItHasAHomeTheWayToTheFleetEndsOnTheMapAlsoOnANewPhone) {
+  for (int passed = 1; passed < kBeforeHome; ++passed) {
+    for (const int tutorial : {0, 1}) {
+      SCOPED_TRACE(engine::Format("{0} stages, tutorial {1}", passed, tutorial));
+      Pass(passed);
+      engine::Prefs().Set("Tutorial", tutorial);
+      game->Load("Home");
+      ui.Tap("ToFleet");
+      EXPECT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+      engine::Prefs().Set("Tutorial", tutorial);
+      game->Load("LoadStart");
+      EXPECT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+    }
+  }
+}
+
 TEST_F(FleetHome, OpensOnTheFleetAfterAMenuSceneAndLeadsANewPlayerToTheTutorial) {
   engine::Prefs().Set("Tutorial", 0);
   Pass(kBeforeHome);

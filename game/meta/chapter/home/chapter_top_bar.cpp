@@ -1,7 +1,7 @@
 // The home screen's top bar: the profile, and wallet counters that lead to where their currency is had.
+#include "game/app/progress.h"
 #include "game/state/chapter/chapter_hubs.h"
 #include "game/state/chapter/player_data_manager.h"
-#include "game/state/progress/stages/tutorial_manager.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -26,7 +26,7 @@ class ChapterUIHomeTopBar : public engine::Component {
   void ClickGem() { OpenShopAt(ShopGroup::Gem); }
   void ClickSettings() {
     // The service menu comes with the fleet's home. Whoever is in the wrong account can't wait for that.
-    const SettingsPlace here{.hasLogOut = !progress::TutorialManager::IsFleetHomeOpen()};
+    const SettingsPlace here{.hasLogOut = !CampaignProgress::Get().HasFleetHome()};
     CanvasPopup::instance()->Show("ShowSettingHome", here);
   }
 

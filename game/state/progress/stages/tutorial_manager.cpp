@@ -4,7 +4,6 @@
 #include "game/app/home_setup.h"
 #include "game/app/hub.h"
 #include "game/services/analytics/tracking_manager.h"
-#include "game/state/progress/level_data_runtime.h"
 
 namespace game::progress::TutorialManager {
 
@@ -29,8 +28,6 @@ engine::Scoped<HintsOfThisRun> hints(engine::Scope::App);
 }  // namespace
 
 bool IsFinished() { return Prefs().Int(Tut, 0) != 0; }
-
-bool IsFleetHomeOpen() { return LevelDataRuntime::MaxLevelNormal() > 4; }
 
 void SetTutFinish() {
   Prefs().Set(Tut, 1);

@@ -16,8 +16,6 @@ namespace TutorialManager {
 inline constexpr const char Tut[] = "Tutorial";
 
 bool IsFinished();
-// The first four stages lead from one to the next, with the map between them; then the fleet has a home.
-bool IsFleetHomeOpen();
 void SetTutFinish();  // all of the battle's hints count as seen, and the account is set up
 
 // Whatever takes a hint throws std::out_of_range for an unknown one.
