@@ -144,6 +144,10 @@ void NewHomeController::OpenTalents() { CanvasPopup::instance()->Show("ShowDialo
 void NewHomeController::LoadButton() {
   SetBadge(Entry::Talent, DataManager::GetDataInt(Const::keyTalentUnlocked) == 1 &&
                               chapter::TalentManager::Instance()->isNoti());
+  CheckShopButton();
+}
+
+void NewHomeController::CheckShopButton() {
   isPassLevelActiveShop = DataManager::GetDataInt(Const::keyShopUnlocked) == 1 || HasPassed(kStagesForShop);
   SetShopUnlocked(isPassLevelActiveShop);
 }

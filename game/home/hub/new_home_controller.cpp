@@ -51,6 +51,7 @@ engine::Routine NewHomeController::Open() {
   ShowBadges();
   ShowVideo();
   CheckTalentButton();
+  CheckShopButton();
   Run(VelmStart());
   ShowProgress();
   BrinRequest();

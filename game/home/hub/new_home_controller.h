@@ -64,7 +64,8 @@ class NewHomeController : public Singleton<NewHomeController>, public Hub {
   void ClickEntry(std::string entry);  // what its feature has set with OnClick
 
   void CheckTalentButton();  // unlocks the talent button if enough stages are passed
-  void LoadButton();         // sets the talents' badge and the shop's lock from the account
+  void CheckShopButton();    // locks the shop's button until enough stages are passed, or its lesson is due
+  void LoadButton();  // the talents' badge and the shop's button again, once the account's data is there
   void OnUnlockTalentButton(bool isUnlockWithTutorial) override;
   void onUnlockShop() override;
   void onHandleShowNotiTalent(const std::vector<engine::Argument>& values);

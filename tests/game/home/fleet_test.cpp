@@ -324,6 +324,7 @@ TEST_F(FleetHome, ASecondTouchOfAButtonDoesNotPutOffWhatComesLate) {
 
 TEST_F(FleetHome, LockedButtonsSayWhatUnlocksThem) {
   Enter();
+  EXPECT_TRUE(ui.Find("Shop/Locked")) << "from the first moment";
   ui.Tap("Safe/Arena");
   EXPECT_TRUE(Says("Please unlock at least 3 ships to play this mode"));
   Pass(2);
