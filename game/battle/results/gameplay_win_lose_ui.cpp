@@ -197,8 +197,7 @@ engine::Routine GameplayWinLoseUI::ShowContent() {
   co_await Seconds(0.75f);
   UIExtension::ShowCanvas(centerCg.Get());
   DecideShowRewardGroupItem();
-  UIExtension::ShowCanvas(collectedCg.Get());
-  collectedItemGroup->Show(Earnings());
+  ShowUnlessEmpty(*collectedCg, *collectedItemGroup);
   Run(MarkBonusSeen());
   OfferDoubleReward();
   co_await Seconds(1);
@@ -212,11 +211,12 @@ engine::Routine GameplayWinLoseUI::ShowContent() {
   ShowTutorials(Stage().result.level);
 }
 
-kit::StageEarnings GameplayWinLoseUI::Earnings() {
-  return {.endBonus = Stage().result.rewardEndBonus,
-          .resources = Stage().result.allResourcesEarned,
-          .items = ItemdropOnGamePlayManager::Instance()->listEquipCollect,
-          .dronePart = Stage().settlement.dronePart};
+void GameplayWinLoseUI::ShowUnlessEmpty(FadeGroup& box, kit::RewardItemGroup& rewards) {
+  rewards.Show({.endBonus = Stage().result.rewardEndBonus,
+                .resources = Stage().result.allResourcesEarned,
+                .items = ItemdropOnGamePlayManager::Instance()->listEquipCollect,
+                .dronePart = Stage().settlement.dronePart});
+  if (!rewards.IsEmpty()) UIExtension::ShowCanvas(&box);
 }
 
 engine::Routine GameplayWinLoseUI::MarkBonusSeen() {
@@ -261,9 +261,7 @@ void GameplayWinUI::SideProcess() {
 void GameplayWinUI::DecideShowRewardGroupItem() {
   const GamePlayMode mode = Stage().result.mode;
   if (mode == GamePlayMode::Tutorial || mode == GamePlayMode::Heroic) return;
-  if (Stage().result.rewardEndBonus.empty()) return;  // no heading over nothing
-  UIExtension::ShowCanvas(rewardCG.Get());
-  rewardItemParent->Show(Earnings());
+  ShowUnlessEmpty(*rewardCG, *rewardItemParent);
 }
 
 void GameplayWinUI::ShowTutorials(int) {

@@ -41,7 +41,8 @@ class GameplayWinLoseUI : public GameplayWinLoseBase {
   virtual void DecideShowRewardGroupItem() {}
   virtual void ShowTutorials(int /*level*/) {}
   void InstantiateTutPar(engine::Button& target);
-  static kit::StageEarnings Earnings();
+  // A box with its heading, and what the stage has brought into it.
+  static void ShowUnlessEmpty(engine::FadeGroup& box, kit::RewardItemGroup& rewards);
 
  private:
   engine::Routine ShowUI();

@@ -785,6 +785,16 @@ TEST_F(StageEnd, StageTenHandsOverAMissingShipAndAsksForARating) {
   EXPECT_TRUE(ShipDataManager::GetShipUnlock(ShipIndex(2)));
 }
 
+TEST_F(StageEnd, ALostTutorialShowsNoEmptyBox) {
+  for (const bool isPaid : {true, false}) {  // only the first one is
+    Play(GamePlayMode::Tutorial, 1);
+    Die();
+    ASSERT_TRUE(alone.WaitFor("Lose/Next", 10));
+    Driver::Picture(isPaid ? "tutorial_lost" : "tutorial_lost_again");
+    EXPECT_EQ(ui.Sees("Lose/Collected"), isPaid);
+  }
+}
+
 TEST_F(StageEnd, TheTutorialWaitsForATouchPaysOnceAndLeadsToTheMap) {
   int gold = Gold();  // with the coins that the ship happens to collect
   OnCollideResource().Add(&server, [&](RewardItem, int amount) { gold += amount; });

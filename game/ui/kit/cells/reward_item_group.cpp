@@ -11,6 +11,11 @@ void RewardItemGroup::Show(StageEarnings earned) {
   if (On()) Enabled();
 }
 
+bool RewardItemGroup::IsEmpty() const {
+  if (!isCollected) return earnings.endBonus.empty();
+  return earnings.resources.empty() && earnings.items.empty() && earnings.dronePart.droneIndex < 0;
+}
+
 void RewardItemGroup::Enabled() {
   StopRoutines();
   for (SceneObject* old : std::vector(object->Children())) Destroy(*old);

@@ -20,6 +20,7 @@ class RewardItemGroup : public engine::Component {
   StageEarnings earnings;
 
   void Show(StageEarnings earned);
+  bool IsEmpty() const;
   void Enabled() override;
 
  private:
