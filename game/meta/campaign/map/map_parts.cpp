@@ -118,4 +118,8 @@ void PointChapterUI::SetNewActivePoint(int activeSlide) {
   rightArrow->object->SetActive(activeSlide < std::ssize(points));
 }
 
+void PointChapterUI::ShowBadge(int slide, bool on) {
+  kit::View(points.at(slide - 1)->object->Parent()).Get<kit::Badge>().Show(on);
+}
+
 }  // namespace game::campaign

@@ -49,6 +49,7 @@ class PointChapterUI : public engine::Component {
 
   void Setup(int pageCount, int activeSlide);
   void SetNewActivePoint(int activeSlide);
+  void ShowBadge(int slide, bool on);
 
  private:
   std::vector<engine::Ref<engine::Image>> points;

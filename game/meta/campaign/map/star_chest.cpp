@@ -1,4 +1,5 @@
-// The chest on the campaign map, which pays for the stars of the page on show.
+// The chest on the campaign map, which pays for the stars of the page on show. The dots of other pages tell
+// where one waits.
 #include "engine/tween/tween.h"
 #include "game/meta/campaign/map/chapter_ui.h"
 #include "game/state/progress/campaign/star_chests.h"
@@ -46,6 +47,12 @@ class Chest10Stars : public engine::Component {
     chestImg->picture = sprs.at(chests.Next());
     chestImg->material = canClaim ? engine::MaterialRef(engine::Name("shine")) : engine::MaterialRef();
     canClaim ? Anim() : Rest();
+    const ChapterUI& map = *ChapterUI::Instance();
+    for (int slide = 0; slide < map.TotalChapter(); ++slide) {
+      const bool isElsewhere = slide != chests.page.Slide();
+      const progress::StarChests there{progress::MapPage::AtSlide(slide)};
+      map.pointChapter->ShowBadge(slide + 1, isElsewhere && there.CanClaimCurrentSlide());
+    }
   }
 
   void Anim() {

@@ -444,6 +444,21 @@ TEST_F(CampaignMap, StarChestsOpenInOrderAndOnlyWithEnoughStars) {
   }
 }
 
+TEST_F(CampaignMap, AStarChestOnAnotherPageIsPointedToUntilItIsTaken) {
+  Pass(10);
+  Open();
+  EXPECT_TRUE(ui.Find("Dot0/Badge") && !ui.Find("Dot1/Badge"));
+  Picture("chest_behind");
+  ui.Tap("Dot0");
+  ui.Seconds(1.5f);
+  EXPECT_FALSE(ui.Find("Dot0/Badge")) << "the chest itself has one";
+  ui.Tap("StarChest");
+  Dismiss();
+  ui.Tap("Dot1");
+  ui.Seconds(1.5f);
+  EXPECT_FALSE(ui.Find("Dot0/Badge"));
+}
+
 TEST_F(CampaignMap, TheBossTabGreetsOnceAndTheHeroicOneStaysLocked) {
   Pass(5);
   Open();
