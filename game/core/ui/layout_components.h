@@ -14,13 +14,17 @@ using engine::Frame;
 using engine::Ref;
 using engine::Vec2;
 
-// Grows a little under a finger; mirrored ones stay mirrored.
+// Grows a little under a finger; mirrored ones stay mirrored. For what is neither button nor toggle: those
+// show a press by themselves.
 class KtDynamicBtn : public Component, public engine::Touchable {
  public:
   float saleRate = 1.08f;
   void Start() override { originScale = object->Scale(); }
   void Entered(const engine::Touch&) override;
   void Left(const engine::Touch&) override { object->SetScale(originScale); }
+  void Disabled() override {
+    if (Started()) object->SetScale(originScale);  // no finger leaves what is gone
+  }
 
  private:
   engine::Vec3 originScale{1, 1, 1};
