@@ -59,7 +59,7 @@ MODIFIERS = {
         MakeShieldWhenHPLow 3 5 1""",
     ("Chip", 301): """
         IncreaseHP 8 20 6, IncreaseDmg 3 7 2, IncreaseBoosterDrop 4 10 3, IncreaseStoneDrop 1 2 1, IncreaseEffectivenessHPBooster 5 11 3,
-        IncreaseCritRate 1 3 1, IncreaseDroneDrop 6 14 4, IncreaseDropShipStronger 2 6 2, IncreaseDmgBoosterBomb 16 30 7,
+        IncreaseCritRate 1 3 1, IncreaseDroneDrop 6 14 4, IncreaseArmor 2 6 2, IncreaseDmgBoosterBomb 16 30 7,
         KillEnemyRestoreHP 6 14 4, IncreaseBoosterDrop 12 22 5, IncreaseCritDmg 10 20 5,
         DropHPBoosterAfterTime 90 70 -5, IncreaseStoneDrop 3 6 1,
         IncreaseCritRate 4 8 2, DropRandomShipAfterTime 100 76 -6,

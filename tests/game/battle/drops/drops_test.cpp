@@ -60,7 +60,6 @@ struct DropsTest : testing::Test {
 
 TEST_F(DropsTest, BlocksAndPausesDecideWhatFalls) {
   using enum DropBoosterType;
-  director.isDropShipChangeToDropBomb = true;
   EXPECT_EQ(Drop(Ship, 100), 1);
   EXPECT_EQ(Lying()[0]->itemType, Bomb) << "in place of another ship";
   EXPECT_EQ(Drop(Magnet, 99.99f), 1) << "the first of its kind waits for nothing";

@@ -42,6 +42,7 @@ TEST(ShipDrops, TheyChangeTheShipOrCallAWingmanAndAreCounted) {
   NotingRoster& roster = Ship()->Object().Add<NotingRoster>();
   GameManager::Instance()->modePlay = GamePlayMode::PVP;
   DropBonusManager& director = *engine::Clone(*engine::TemplateRef("battle/drops")).Get<DropBonusManager>();
+  director.isDropShipChangeToDropBomb = false;
   const auto collect = [&](int count) {
     for (int i = 0; i < count; ++i) director.DropItem(DropBoosterType::Ship, ShipPosition(), 100);
     game.Run(3);
