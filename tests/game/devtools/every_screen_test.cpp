@@ -208,6 +208,7 @@ TEST_P(EveryScreen, OfARunCanBeReadAndReached) {
   while (!build->RandomLuckyTrain(3).empty()) continue;
   build->StopAutoTriggerAllSkill();
   ui.Seconds(1);
+  GameEventManager::TriggerIntEvent(EventString::Gold, 12345);  // to be lost
   ui.Tap("PauseButton");
   inspect("Resume", "Pause");
   ui.Tap("Statistic");
