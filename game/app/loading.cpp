@@ -69,6 +69,7 @@ DESCRIBE(LoadingController, cg, bgImg, bgSprites, imageUi, dumpProgress);
 void WaitScene::LoadScene(const std::string& name, bool alwayShowLoading, bool show,
                           engine::Callback<> OnLoadDone) {
   engine::LogInfo("load scene " + name);
+  theMatchRoom.leaveLobby();
   running.Stop();
   IsHoldingShowLoading = alwayShowLoading;
   showLoading = show;

@@ -10,6 +10,7 @@ struct MatchRoom {
   bool (*isUndecided)() = [] { return false; };  // the room has yet to tell the result of its match
   void (*tick)() = nullptr;                      // every tick, while that is so and the session is ready
   void (*rejoin)() = nullptr;                    // leads back into the battle that the login has reported
+  void (*leaveLobby)() = [] {};                  // before each change of scene but that into the battle
 };
 
 inline constinit MatchRoom theMatchRoom;

@@ -110,7 +110,7 @@ class FindingPlayerPopUp : public BasePopupUI {
 
   // It does not wait on in a room that is gone or has not answered.
   void Update() override {
-    const bool hasRoom = KtPvPConfig::Instance()->usingPvPPing || PvPWSExtension::State().joining;
+    const bool hasRoom = PvPWSExtension::State().HasRoom();
     if (std::exchange(hadRoom, hasRoom) && !hasRoom) ClosePopup();
   }
 

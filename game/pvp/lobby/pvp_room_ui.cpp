@@ -28,7 +28,6 @@ void PvPRoomUI::Created() {
     PvPManager::Get().ClearCache();
     PvPManager::Get().Fetch();
   }
-  engine::App().quitting.Add(this, &PvPRoomUI::LeaveRoomAtQuit);
 }
 
 void PvPRoomUI::Start() {
@@ -42,6 +41,7 @@ void PvPRoomUI::Start() {
   MatchNews().joinRefused.Add(this, [this] { SetLFakeLoading(false); });
   MatchNews().countdownBegan.Add(this, &PvPRoomUI::ShowUIInfoUser);
   After(0.25f, &PvPRoomUI::AcceptInvitation);
+  BackSystem::Instance()->onHandleClosePopup.Add(this, [] { PvPWSExtension::State().StopJoining(); });
 }
 
 void PvPRoomUI::Destroyed() {
@@ -172,12 +172,6 @@ void PvPRoomUI::SetLFakeLoading(bool show) {
 void PvPRoomUI::ShowUIInfoUser() {
   KtPvPConfig::Instance()->ShowPvPDetail();
   LoadMatchScene();
-}
-
-void PvPRoomUI::LeaveRoomAtQuit() {
-  if (!isMatching) return;
-  engine::LogInfo("=====================FORCE LEFT ROOM: QUIT APP=======================");
-  PvPWSExtension::LeftRoomPvP();
 }
 
 DESCRIBE(PvPRoomUI, ships, tabs, ShowTab, ShowRankingPopUp, BackHome);

@@ -47,7 +47,6 @@ class PvPRoomUI : public OSingeton<PvPRoomUI> {
 
   void AcceptInvitation() { Run(JoinInvitingRoom()); }
   engine::Routine JoinInvitingRoom();
-  void LeaveRoomAtQuit();
 
   int pointsShown = 0;
   bool isMatching = false;  // the finding overlay is open, or about to be

@@ -80,7 +80,7 @@ void Room::CountDown(Context& c) {
   ++round;
   SetPhase(c, Phase::WaitingCountdown);
   for (Seat& seat : seats) {
-    seat.wantsReplay = false;
+    seat.wantsReplay = seat.hasFlown = false;
     seat.won.reset();
     seat.user.hp = seat.user.hpM;
     seat.user.sU = 0;
@@ -128,6 +128,7 @@ void Room::Play(Context& c, Seat& seat, const protocol::PvPCommand& command) {
   };
   protocol::UserShipData& user = seat.user;
   if (phase != Phase::OnGoing) return refuse(PvPStatus::NOT_IN_ONGOING_TIME);
+  seat.hasFlown = true;
 
   if (command.c == "w" && command.w) {
     ReachWave(c, seat, *command.w);
@@ -157,8 +158,6 @@ void Room::Play(Context& c, Seat& seat, const protocol::PvPCommand& command) {
 }
 
 void Room::Finish(Context& c, const Seat& loser) {
-  // Whoever leaves during the countdown gave up his search before he heard of the opponent.
-  const bool countsForLoser = phase != Phase::WaitingCountdown || !loser.hasLeft;
   ++round;
   SetPhase(c, Phase::EndPvP);
   for (Seat& seat : seats) {
@@ -167,7 +166,8 @@ void Room::Finish(Context& c, const Seat& loser) {
     seat.missedResult = seat.awaySince.has_value();
     seat.missed.clear();
     Tell(c, seat, PvPCode::Result, protocol::ResultPvPData{won});
-    if (seat.script || !(won || countsForLoser)) continue;
+    // Whoever never flew had given up his search before he heard of the opponent.
+    if (seat.script || !(won || seat.hasFlown)) continue;
     c.Later(seat.user.k, {}, [won, entered = seat.entered](Context& own) {
       RecordArenaResult(own, own.account.id, won, entered);
     });

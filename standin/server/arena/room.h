@@ -23,6 +23,7 @@ struct Seat {
   std::optional<DateTime> awaySince = {};
   std::vector<Json> missed = {};  // pushes that can't be read from the room data
   bool hasLeft = false, wantsReplay = false;
+  bool hasFlown = false;  // in this match
   std::optional<bool> won = {};
   bool missedResult = false;  // until the player is back
   int64_t lastSecond = 0;     // in which it said something

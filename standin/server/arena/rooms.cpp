@@ -62,8 +62,10 @@ Room& OpenRoom(Context& c, bool isPrivate, const std::string& level) {
 }
 
 bool WaitsForSecond(const Room& room) { return room.phase == Phase::None && !room.IsFull(); }
+// Whoever is away would lose a match that he never saw.
+bool MayBeJoined(const Room& room) { return WaitsForSecond(room) && !room.seats[0].awaySince; }
 
-// Only to a player who is there: one who is away would lose a match that he never saw.
+// Only to a player who is there.
 void SendScriptLater(Context& c, const Room& room) {
   room.After(c, kWaitForPlayers, [](Context& then, Room& lonely) {
     if (lonely.seats[0].awaySince) return SendScriptLater(then, lonely);
@@ -75,8 +77,7 @@ void JoinPublic(Context& c, const protocol::JoinPvPRoom& join) {
   Seat seat = SeatFor(c, join);
   LeaveRoom(c);
   for (auto& [id, room] : c.Live<Rooms>().byId) {
-    if (!room.isPrivate && WaitsForSecond(room) && !room.seats[0].awaySince)
-      return room.Admit(c, std::move(seat));
+    if (!room.isPrivate && MayBeJoined(room)) return room.Admit(c, std::move(seat));
   }
   Room& room = OpenRoom(c, false, join.wD);
   room.Admit(c, std::move(seat));
@@ -118,8 +119,7 @@ void Join(Context& c, const protocol::JoinPvPRoom& join) {
   if (own.room && !own.room->IsPlaying()) LeaveRoom(c);
   auto& rooms = c.Live<Rooms>().byId;
   const auto found = rooms.find(*join.r);
-  Require(found != rooms.end() && found->second.isPrivate && WaitsForSecond(found->second),
-          Status::RoomFailure);
+  Require(found != rooms.end() && found->second.isPrivate && MayBeJoined(found->second), Status::RoomFailure);
   LeaveRoom(c);
   found->second.Admit(c, std::move(seat));
 }

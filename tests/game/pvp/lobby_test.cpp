@@ -189,6 +189,21 @@ TEST_F(ArenaLobby, ATypedIdJoinsThatRoom) {
   EXPECT_TRUE(TickUntil([] { return Match().GetOtherUserData(); }));
 }
 
+TEST_F(ArenaLobby, TheBackKeyEndsASearchThatHasNoAnswerYet) {
+  StoreLineup();
+  Enter();
+  ui.Tap("Mode1v1");
+  ui.WaitFor("Create");
+  server.Behave({.seconds = 1});
+  ui.Tap("Create");
+  ui.Back();
+  ui.Seconds(4);
+  EXPECT_FALSE(ui.Find("pvpFinding") || Match().usingPvPPing);
+  ui.Tap("Mode1v1");
+  ui.Tap("Create");
+  EXPECT_TRUE(ui.WaitFor("pvpFinding/Cancel"));
+}
+
 TEST_F(ArenaLobby, QuittingDuringASearchLeavesTheRoom) {
   StoreLineup();
   Enter();

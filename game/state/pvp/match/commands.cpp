@@ -14,8 +14,6 @@ namespace {
 
 using protocol::PvPCommand;
 
-constexpr float kLongestJoin = 10;  // real seconds of the waiting overlay
-
 engine::Scoped<MatchState> theMatchState(engine::Scope::Account);
 
 void SendCommand(const PvPCommand& command) {
@@ -59,12 +57,7 @@ void EnterRoom(std::optional<std::string> roomID) {
   join.hp = config.RefreshAndGetShipHPCurrent();
   join.sk = config.pvpShipSkinUsings;
   join.po = KtFormulas::GetStartPower(config.pvpShipUsings[0]);
-  WebSocketManager::Get().LightSendMessage(protocol::PvPFrame(join));
-
-  MatchState& state = *theMatchState;
-  state.joining = WebSocketManager::Get().ShowWaiting();
-  engine::Timers::Get().Cancel({&state, &MatchState::EndJoining});
-  engine::Timers::Get().After(kLongestJoin, {&state, &MatchState::EndJoining}, engine::TimeKind::Real);
+  theMatchState->Join(protocol::PvPFrame(join));
 }
 
 OwnShip OwnShipNow() {
@@ -91,7 +84,7 @@ void CreatePrivateRoomPvP() { EnterRoom<protocol::CreatePvPRoom>({}); }
 
 void ClearPvPDataState() {
   MatchState& state = State();
-  state.isReadyPlayPvP = state.isEndedGame = state.hasLeft = false;
+  state.isReadyPlayPvP = state.isEndedGame = false;
   state.stepCurrent = PvP5StateEnum::None;
   state.reportedHealth = {};
   state.cardTimes.clear();
@@ -108,12 +101,6 @@ void ReadStatePvP() { SendCommand({.c = "u", .t = 1}); }
 void CreatePingPvP() {
   static const std::string PING_MSG = protocol::PvPFrame(PvPCommand{.c = "i"});
   WebSocketManager::Get().LightSendMessage(PING_MSG);
-}
-
-void LeftRoomPvP() {
-  SendCommand({.c = "l"});
-  KtPvPConfig::Instance()->usingPvPPing = false;
-  State().hasLeft = true;
 }
 
 void ReplayPvP() {

@@ -104,10 +104,6 @@ void RoomDetailResponseHandle(const RoomData& room) {
   using enum PvP5StateEnum;
   KtPvPConfig& config = MatchConfig();
   MatchState& state = State();
-  const bool isSearch = room.st == None && state.stepCurrent == None;
-  // The answer took so long that the player has gone elsewhere.
-  if (isSearch && !state.joining && !KtSceneSystem::IsScene(SceneName::PvP_Room))
-    return PvPWSExtension::LeftRoomPvP();
   config.usingPvPPing = true;
   LogInfo("====================" + ForLog(room.r) + "================ is in state " +
           std::to_string(static_cast<int>(room.st)));
@@ -266,7 +262,7 @@ void PvPWSExtension::RaiseResult() {
 void PvPWSExtension::OnHandleResponsePvP(const Json& data) {
   using namespace protocol;
   State().lastTimeResPvP = engine::Time().realTime;
-  if (State().hasLeft) return;
+  if (State().isLeaving) return;
   switch (Read<PvPPushHead>(data).c) {
     case PvPCode::Ping:
       return HandlePing(Read<PvPPingResData>(data).dc);

@@ -23,13 +23,25 @@ struct MatchState : engine::Referable {
   double lastTimeResPvP = 0;                   // real seconds at the room's latest push
 
   // --- For the protocol itself ---
-  bool hasLeft = false;                              // until the next join: pushes that come now are late
   double lastTimePingPvP = 0, lastHealthReport = 0;  // real seconds
   PerSlot reportedHealth{};
   std::vector<double> cardTimes;  // real seconds of the latest attacks
-  engine::Token joining;          // the waiting overlay
 
+  // --- Coming and going (leaving.cpp) ---
+  engine::Token joining;   // the waiting overlay, until the room has answered
+  bool isLeaving = false;  // the server has yet to hear it: what the room says is late, and a new join waits
+
+  MatchState();
+  bool HasRoom() const;  // or waits for one's answer
+  void Join(std::string message);
   void EndJoining() { joining.End(); }
+  void StopJoining();  // leaves, if the room has not answered yet
+  void Leave();
+  void HasLeft();  // the server has heard it
+
+ private:
+  void SendJoin();
+  std::string nextJoin;
 };
 
 namespace PvPWSExtension {
@@ -44,7 +56,9 @@ void CreatePrivateRoomPvP();
 void ClearPvPDataState();
 
 void ReadStatePvP();
-void LeftRoomPvP();
+// The server is told until it has surely heard it, also on the next connection: no match begins without the
+// player. Whoever leaves the lobby, or the game, needs no call.
+inline void LeftRoomPvP() { State().Leave(); }
 void ReplayPvP();
 void ReconnectPvP();  // in a battle it also reports ship and wave
 void CreatePingPvP();

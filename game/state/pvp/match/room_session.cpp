@@ -28,6 +28,11 @@ void TickRoom() {
     PvPWSExtension::SetShipDataPvP();
 }
 
+void LeaveLobby() {
+  if (KtSceneSystem::IsScene(SceneName::PvP_Room) && PvPWSExtension::State().HasRoom())
+    PvPWSExtension::LeftRoomPvP();
+}
+
 void RoomIsGone() {
   engine::LogWarning("PvP Room not exist! " + ForLog(KtPvPConfig::Instance()->roomID));
   if (PvPWSExtension::State().isEndedGame) return MatchNews().opponentLeft.Raise();
@@ -39,6 +44,10 @@ void RoomIsGone() {
 
 void HearRoomFailure(const protocol::ResBase& frame) {
   if (frame.s != protocol::Status::RoomFailure) return;
+  if (PvPWSExtension::State().isLeaving) {
+    if (frame.c == protocol::PvPCommand::kCode) PvPWSExtension::State().HasLeft();
+    return;
+  }
   const bool isInBattle = GameManager::GameStateCurrent() == GameState::InGameplay;
   if (!isInBattle || frame.c == protocol::PvPCommand::kCode) RoomIsGone();
   if (frame.c == protocol::JoinPvPRoom::kCode) PvPWSExtension::TellJoinRefused();
@@ -47,6 +56,7 @@ void HearRoomFailure(const protocol::ResBase& frame) {
 const AfterLogin joinSession(LoginRead::Others, [] {
   theMatchRoom.isActive = &IsInRoom, theMatchRoom.isUndecided = &IsUndecided;
   theMatchRoom.tick = &TickRoom;
+  theMatchRoom.leaveLobby = &LeaveLobby;
   MatchState& state = PvPWSExtension::State();
   WebSocketManager::Get().refused.RemoveOwner(&state);
   WebSocketManager::Get().refused.Add(&state, &HearRoomFailure);

@@ -85,26 +85,66 @@ TEST_F(MatchScenes, AnInvitationLeadsToTheLobbyWhichAloneJoins) {
   EXPECT_EQ(PrivateRoom(), "");
 }
 
-TEST_F(MatchScenes, ALateAnswerIsTakenUpInTheLobbyAndElsewhereLeavesTheRoom) {
-  int findings = 0;
-  MatchNews().findingBegan.Add(this, [&] { ++findings; });
-  for (const SceneName scene : {SceneName::Home, SceneName::PvP_Room}) {
-    KtSceneSystem::LoadScene(SceneName::PvP_Room);
-    ASSERT_TRUE(Reaches(SceneName::PvP_Room));
-    server.Ignore("a4");
-    JoinPublicRoomPvP();
-    ASSERT_TRUE(TickUntil([] { return !State().joining; }));
-    KtSceneSystem::LoadScene(scene);
-    ASSERT_TRUE(Reaches(scene) && Settle());
-    const auto join =
-        protocol::FromFrame<protocol::JoinPvPRoom>(engine::Json::Parse(server.Heard("a4").back()));
-    server.AsPlayer([&](standin::Context& c) { standin::arena::Join(c, join); });
-    ASSERT_TRUE(Settle());
-    const bool isLobby = scene == SceneName::PvP_Room;
-    EXPECT_EQ(KtPvPConfig::Instance()->usingPvPPing, isLobby);
-    EXPECT_EQ(HeardCommands(server, "l").size(), 1u);
+// In the lobby, on a line that takes most of a second. Whoever is in a match that he does not see loses it.
+TEST_F(MatchScenes, WhoeverHasLeftASearchIsInNoMatchAndCanSearchAgainAtOnce) {
+  const struct {
+    const char* how;
+    std::function<void()> leave;
+  } ways[] = {
+      {"cancels", [] { LeftRoomPvP(); }},
+      {"goes home", [] { WaitScene::Instance()->LoadScene(SceneName::Home); }},
+      {"puts the phone away", [this] { game->paused.Raise(true), game->paused.Raise(false); }},
+      {"cancels on a dead line", [] { GoOffline(), LeftRoomPvP(); }},
+  };
+  const auto isInMatch = [this] {
+    bool isIn = false;
+    server.AsPlayer([&](standin::Context& c) { isIn = standin::arena::IsInBattle(c); });
+    return isIn;
+  };
+  int countdowns = 0;
+  MatchNews().countdownBegan.Add(this, [&] { ++countdowns; });
+  for (const auto& [how, leave] : ways) {
+    for (const bool isAnswered : {false, true}) {
+      SCOPED_TRACE(std::string(how) + (isAnswered ? "" : " before the room has answered"));
+      server.Behave({.seconds = 0.7f});
+      KtSceneSystem::LoadScene(SceneName::PvP_Room);
+      ASSERT_TRUE(Reaches(SceneName::PvP_Room));
+      JoinPublicRoomPvP();
+      if (isAnswered) ASSERT_TRUE(TickUntil([] { return !State().joining; }));
+      leave();
+      for (int tick = 0; tick < 10 * 60; ++tick) game->Tick();
+      ASSERT_TRUE(GoOnline() && TickUntil([] { return !State().isLeaving; }));
+      for (int tick = 0; tick < 10 * 60; ++tick) game->Tick();
+      EXPECT_FALSE(isInMatch() || countdowns > 0 || KtPvPConfig::Instance()->usingPvPPing);
+    }
   }
-  EXPECT_EQ(findings, 1);
+
+  // The first room is full at once, and its countdown is on the way as the player leaves.
+  server.Behave({.seconds = 0.7f});
+  rival.emplace(server);
+  rival->JoinPublic();
+  KtSceneSystem::LoadScene(SceneName::PvP_Room);
+  ASSERT_TRUE(Reaches(SceneName::PvP_Room));
+  const size_t joins = server.Heard("a4").size();
+  JoinPublicRoomPvP();
+  ASSERT_TRUE(TickUntil([&] { return server.Heard("a4").size() > joins; }));
+  LeftRoomPvP();
+  CreatePrivateRoomPvP();
+  ASSERT_TRUE(TickUntil([] { return !PrivateRoom().empty(); }));
+  for (int tick = 0; tick < 10 * 60; ++tick) game->Tick();
+  EXPECT_EQ(countdowns, 0);
+  rival->JoinPrivate(PrivateRoom());
+  EXPECT_TRUE(TickUntil([&] { return countdowns == 1; }));
+}
+
+TEST_F(MatchScenes, AFriendFindsThePrivateRoomOfAPlayerWhoIsTellingHimItsNumber) {
+  KtSceneSystem::LoadScene(SceneName::PvP_Room);
+  ASSERT_TRUE(Reaches(SceneName::PvP_Room));
+  CreatePrivateRoomPvP();
+  ASSERT_TRUE(TickUntil([] { return !PrivateRoom().empty(); }));
+  game->paused.Raise(true), game->paused.Raise(false);
+  rival.emplace(server).JoinPrivate(PrivateRoom());
+  EXPECT_TRUE(AwaitStart(server));
 }
 
 TEST_F(MatchScenes, TheBackKeyLeavesTheLobbyOnceStageFiveIsPassed) {

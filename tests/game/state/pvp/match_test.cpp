@@ -85,6 +85,7 @@ TEST_F(Match, SpeaksTheRoomsWords) {
     EXPECT_EQ(found, keys);
     EXPECT_EQ(frame.At("sp").Write(), "[5,2,3]");
     LeftRoomPvP();
+    ASSERT_TRUE(Settle());
   }
   EXPECT_EQ(told, std::vector<std::string>{"This room is already in battle or was canceled!"});
 
@@ -151,6 +152,21 @@ TEST_F(Match, APlayerWhoLeavesAsAnOpponentComesIsNotDrawnIntoTheBattleAndLosesNo
   ASSERT_TRUE(Settle());
   EXPECT_TRUE(PvPManager::Get().GetRankingDataSuccess());
   EXPECT_EQ(PvPManager::Get().totalLose, 0);
+}
+
+// The battle never opened: its phone was dead before.
+TEST_F(Match, OnlyWhoeverHasFlownInAMatchCanLoseIt) {
+  for (const bool hasFlown : {false, true}) {
+    ASSERT_TRUE(rival.StartMatch());
+    if (hasFlown) NextWavePvP(1);
+    ASSERT_TRUE(Settle() && LosesLine(server));
+    PassTime(TimeSpan::Seconds(standin::arena::kLongestAbsence));
+    ASSERT_TRUE(GoOnline());
+    PvPManager::Get().ClearCache();
+    PvPManager::Get().Fetch();
+    ASSERT_TRUE(Settle());
+    EXPECT_EQ(PvPManager::Get().totalLose, hasFlown);
+  }
 }
 
 TEST_F(Match, ASearchFindsNoOpponentWhileThePlayerIsAway) {
