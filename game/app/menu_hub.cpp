@@ -7,6 +7,7 @@
 #include "game/core/time/network_clock.h"
 #include "game/core/util/random_utility.h"
 #include "game/data/account/account_data.h"
+#include "game/data/account/account_helpers.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/keys.h"
 #include "protocol/record.h"
@@ -98,10 +99,7 @@ void VelmOther::Second() {
   if (std::exchange(minute, now.Minute()) != now.Minute() && VelmManager::isDayReq()) SaveTime();
 }
 
-void VelmOther::SaveTime() {
-  DataManager::SendSetDataDateTimeAsync(Const::keyLastTimePlayToRewardOffline,
-                                        TimeFromToGoogle::Instance()->Now());
-}
+void VelmOther::SaveTime() { TimeExtension::NoteTime(Const::keyLastTimePlayToRewardOffline); }
 
 void VelmOther::AddEventCounting(engine::SceneObject& object, std::function<void()> call) {
   std::erase_if(counting, [](const auto& one) { return !one; });

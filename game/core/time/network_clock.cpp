@@ -68,9 +68,13 @@ DateTime TimeFromToGoogle::Now() const {
 
 DateTime TimeFromToGoogle::ServersToday() const { return (Now() + kLate + kLate).Date(); }
 
+TimeSpan TimeFromToGoogle::Since(DateTime moment) const {
+  return std::max(TimeGoogle() - moment, TimeSpan());
+}
+
 int TimeFromToGoogle::PauseLeft(int seconds, DateTime began) const {
-  const int64_t passed = (Now() - began).ticks;
-  return passed < 0 ? 0 : static_cast<int>(std::max<int64_t>(seconds - passed / TimeSpan::kSecond, 0));
+  if (began > TimeGoogle()) return 0;
+  return static_cast<int>(std::max(TimeSpan::Seconds(seconds) - Since(began), TimeSpan()).TotalSeconds());
 }
 
 bool TimeFromToGoogle::isUsingUbbiasedTime(DateTime networkTime, DateTime unbiasedTime) {

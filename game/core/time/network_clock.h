@@ -1,9 +1,14 @@
-// The game's calendar clock. It takes the true time from a web server and counts real time from there;
-// until then, and without a network, it follows the device. In both cases it is 2 seconds late. So the game's
-// day does not begin before the server's, and what is read on a new day tells of that day.
+// Which day is it, and how long ago was that? The whole game asks here, by these rules:
 //
-// The game's day is the server's, which knows the player's zone in whole hours only. So in India this clock
-// is half an hour behind the device's; what shows a player the time of day takes engine::Time().Local().
+//  - The time is a web server's, counted on from there; until that has come, and without a network, it is the
+//    device's. In both cases it is 2 seconds late, so that the game's day does not begin before the server's.
+//  - A day is the server's, which knows the player's zone in whole hours only. So in India Now() is half an
+//    hour behind the device; what shows a player the time of day takes engine::Time().Local().
+//  - A moment is kept in universal time, so that a flight changes nothing.
+//  - No pause lasts longer than it is long. A moment that is still to come was noted by a wrong clock: the
+//    pause that it began is over, and no time has passed since.
+//
+// Moments in the account's data: game/data/account/account_helpers.h.
 #pragma once
 
 #include "game/core/singletons.h"
@@ -15,13 +20,21 @@ using engine::TimeSpan;
 
 class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
  public:
-  DateTime Now() const;                            // local
-  DateTime Today() const { return Now().Date(); }  // the day on which daily things depend
-  DateTime ServersToday() const;                   // tomorrow, if it may have begun there already
-  DateTime TimeGoogle() const;                     // the same as Now in UTC
-  // Seconds left of a short pause; 0 or less: it is over. So is one that seems to begin later: it was noted
-  // in another time zone, or before the clock was set back.
+  DateTime Now() const;         // local
+  DateTime TimeGoogle() const;  // the same in universal time, to be kept
+
+  DateTime Today() const { return Now().Date(); }
+  // The day of which an answer tells if it is asked for now. Shortly before midnight the server may be on the
+  // next day already: until IsDaySure(), reads wait for it.
+  DateTime ServersToday() const;
+  bool IsDaySure() const { return Today() == ServersToday(); }
+
+  TimeSpan Since(DateTime moment) const;  // never negative
+  // Seconds that are left of a pause; 0: it is over. Either its begin or its end is known.
   int PauseLeft(int seconds, DateTime began) const;
+  int PauseLeftUntil(DateTime end, int seconds) const {
+    return PauseLeft(seconds, end - TimeSpan::Seconds(seconds));
+  }
   static DateTime UtcNow() { return engine::Time().Utc(); }
   DateTime UbbiasedTime() const { return Now(); }
   static bool isUsingUbbiasedTime(DateTime networkTime, DateTime unbiasedTime);  // at most a minute apart

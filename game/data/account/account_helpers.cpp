@@ -19,10 +19,29 @@ void VelmUtil::ClaimListStoneRandom(const std::pair<std::vector<RewardItem>, std
     CurrencyDataSystem::ChangeCurrency(stones.first[i], stones.second[i]);
 }
 
-int TimeExtension::GetCdInSeconds(const std::string& key, int oriCd) {
-  if (DataManager::GetDataString(key).empty()) return 0;
-  const TimeSpan passed = TimeFromToGoogle::Instance()->Now() - DataManager::GetDataDateTime(key);
-  return static_cast<int>(std::clamp(oriCd - passed.TotalSeconds(), -1.0, 1e9));  // any date may stand there
+namespace TimeExtension {
+namespace {
+// Any text may stand there.
+std::optional<DateTime> NotedTime(const std::string& key) {
+  return DateTime::Parse(DataManager::GetDataString(key), Const::timeParseFormat);
 }
+int DayOfYear() { return TimeFromToGoogle::Instance()->Today().DayOfYear(); }
+}  // namespace
+
+void NoteTime(const std::string& key) {
+  DataManager::SendSetDataDateTimeAsync(key, TimeFromToGoogle::Instance()->TimeGoogle());
+}
+TimeSpan SinceNoted(const std::string& key) {
+  const auto noted = NotedTime(key);
+  return noted ? TimeFromToGoogle::Instance()->Since(*noted) : TimeSpan();
+}
+int GetCdInSeconds(const std::string& key, int oriCd) {
+  const auto began = NotedTime(key);
+  return began ? TimeFromToGoogle::Instance()->PauseLeft(oriCd, *began) : 0;
+}
+
+void NoteToday(const std::string& key) { DataManager::SendSetDataAsync(key, DayOfYear()); }
+bool IsNotedToday(const std::string& key) { return DataManager::GetDataInt(key, -1) == DayOfYear(); }
+}  // namespace TimeExtension
 
 }  // namespace game

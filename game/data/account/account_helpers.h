@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/value/date_time.h"
 #include "game/data/currency/reward_item.h"
 
 namespace game {
@@ -20,9 +21,15 @@ void ClaimListStoneRandom(const std::pair<std::vector<RewardItem>, std::vector<i
 
 }  // namespace VelmUtil
 
+// Moments in the account's data, by the rules of game/core/time/network_clock.h.
 namespace TimeExtension {
-// Seconds left of a cooldown whose start is stored under `key`; 0 or less: it is over, or never began.
-int GetCdInSeconds(const std::string& key, int oriCd);
+void NoteTime(const std::string& key);                  // now
+engine::TimeSpan SinceNoted(const std::string& key);    // 0 if nothing is noted
+int GetCdInSeconds(const std::string& key, int oriCd);  // left of a pause that began then. 0: there is none
+
+// For what is allowed once a day.
+void NoteToday(const std::string& key);
+bool IsNotedToday(const std::string& key);
 }  // namespace TimeExtension
 
 }  // namespace game

@@ -77,7 +77,7 @@ std::string GetDataString(const std::string& key) {
 DateTime GetDataDateTime(const std::string& key) {
   const Json* value = AccountData::Now().texts.Find(key);
   return value ? TimeFromToGoogle::ConvertStringToDateTime(value->Text())
-               : TimeFromToGoogle::Instance()->Now();
+               : TimeFromToGoogle::Instance()->TimeGoogle();
 }
 std::vector<float> ConvertStringToList(const std::string& text, char separator) {
   std::vector<float> numbers;

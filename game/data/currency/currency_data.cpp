@@ -5,7 +5,7 @@
 #include "engine/object/scoped.h"
 #include "engine/value/format.h"
 #include "engine/value/log.h"
-#include "game/core/time/network_clock.h"
+#include "game/data/account/account_helpers.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/deeds.h"
@@ -89,9 +89,6 @@ using DataManager::SendChangeDataAsync;
 namespace {
 
 bool Suffices(const std::string& key, int value) { return DataManager::GetDataNumber(key) + value >= 0; }
-void NoteEnergyTime() {
-  DataManager::SendSetDataDateTimeAsync(Const::timelastchangeenergy, TimeFromToGoogle::Instance()->Now());
-}
 
 }  // namespace
 
@@ -149,13 +146,13 @@ void ChangeStone(RewardItem stone, int value) { ChangeStone(std::max(StoneOf(sto
 void ChangeEnergy(int value) {
   if (!Suffices("energy", value)) return;
   SendChangeDataAsync("energy", value);
-  NoteEnergyTime();
+  TimeExtension::NoteTime(Const::timelastchangeenergy);
   energyChangeListner().Raise(value);
   if (value < 0) LastEnergyConsume() = -value;
 }
 void SetEnergy(int value) {
   DataManager::SendSetDataAsync("energy", value);
-  NoteEnergyTime();
+  TimeExtension::NoteTime(Const::timelastchangeenergy);
   energyChangeListner().Raise(value);
 }
 

@@ -74,7 +74,7 @@ void Reports::GoOn() {
 bool Reports::MayRead() {
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   const int today = DayOf(clock.Today());
-  if (today != DayOf(clock.ServersToday())) return false;
+  if (!clock.IsDaySure()) return false;
   if (openDay->lastHere == today) return true;
   const auto change = [](State from, State to) {
     for (Told& report : AllReports()) {

@@ -145,7 +145,7 @@ bool Requests::Hear(const protocol::ResBase& reply, const std::string& frame) {
 
 bool Requests::TellsOfToday() const {
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  return dayOfRequest == clock.Today() && dayOfRequest == clock.ServersToday();
+  return dayOfRequest == clock.Today() && clock.IsDaySure();
 }
 
 bool Requests::Offer(Lane& lane, const std::shared_ptr<OpenRequest>& request, const protocol::ResBase& reply,

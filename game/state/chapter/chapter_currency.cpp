@@ -65,7 +65,7 @@ struct Wallet : engine::Referable {
         DateTime::Parse(MGEncryptedData::GetString(ChapterVelmOther::lasttimeonline), QExtension::kDate);
     if (seen && Energy() < kEnergyCap) {
       const int64_t periods =
-          (TimeFromToGoogle::Instance()->Now() - *seen).ticks / TimeSpan::Seconds(maxTime).ticks;
+          TimeFromToGoogle::Instance()->Since(*seen).ticks / TimeSpan::Seconds(maxTime).ticks;
       if (periods > 0) {
         recoverSecond = 0;  // so that Change starts a full countdown if energy is still below the cap
         Change(CurrencyType::Energy, static_cast<int>(std::min<int64_t>(periods, kEnergyCap - Energy())));
@@ -85,7 +85,7 @@ struct Wallet : engine::Referable {
 
   static void StampTimeOnline() {
     MGEncryptedData::SetString(ChapterVelmOther::lasttimeonline,
-                               QExtension::DateToString(TimeFromToGoogle::Instance()->Now()), true);
+                               QExtension::DateToString(TimeFromToGoogle::Instance()->TimeGoogle()), true);
   }
 
   CurrencyData currencyData = QFile::LoadDataLocal<CurrencyData>();

@@ -2,10 +2,10 @@
 
 #include "engine/asset/config.h"
 #include "engine/text/texts.h"
-#include "engine/time/clock.h"
 #include "engine/time/routine.h"
 #include "engine/value/log.h"
 #include "game/app/hub.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/files/encrypted_preferences.h"
 
@@ -50,15 +50,15 @@ struct Repair : engine::Referable {
 };
 engine::Scoped<std::array<Repair, kShipCount>> repairs(engine::Scope::Account);
 
-// The stored moment moves on by just the whole points, so no time counts twice. A clock that was turned back
-// repairs the ship whole.
+// The stored moment moves on by just the whole points, so no time counts twice.
 void RepairForTimeAway(ShipIndex ship) {
-  const DateTime now = engine::Time().Utc(), last = GetLastStartDamagedDateTime(ship);
-  const int damage = GetShipDamaged(ship);
-  const int64_t due = last > now ? damage : (now - last).ticks / TimeSpan::Seconds(kSecondsForPoint).ticks;
-  const int repaired = static_cast<int>(std::min<int64_t>(due, damage));
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  const DateTime last = GetLastStartDamagedDateTime(ship);
+  const int damage = GetShipDamaged(ship), left = clock.PauseLeft(damage * kSecondsForPoint, last);
+  const int repaired = damage - (left + kSecondsForPoint - 1) / kSecondsForPoint;
   SetShipDamaged(ship, damage - repaired);
-  StoreMoment(ship, repaired == damage ? now : last + TimeSpan::Seconds(repaired * kSecondsForPoint));
+  StoreMoment(
+      ship, repaired == damage ? clock.TimeGoogle() : last + TimeSpan::Seconds(repaired * kSecondsForPoint));
 }
 
 engine::Routine DelayRepair(ShipIndex ship, Repair& repair) {
@@ -122,11 +122,11 @@ DateTime GetLastStartDamagedDateTime(ShipIndex ship) {
   const std::optional<DateTime> stored = DateTime::Parse(text);
   if (!stored && !text.empty())
     engine::LogWarning("a ship's repair begins anew: its stored time can't be read");
-  return stored.value_or(engine::Time().Utc());
+  return stored.value_or(TimeFromToGoogle::Instance()->TimeGoogle());
 }
 
 void SetLastStartDamagedDateTime(ShipIndex ship, bool startCd) {
-  StoreMoment(ship, engine::Time().Utc());
+  StoreMoment(ship, TimeFromToGoogle::Instance()->TimeGoogle());
   if (startCd) StartCdRepair(ship);
 }
 

@@ -129,8 +129,8 @@ class EachMailUI : public engine::Component {
     int64_t sent = 0;
     std::from_chars(mail.st.data(), mail.st.data() + mail.st.size(), sent);
     if (sent <= 0 || sent > kLatest) return "";
-    const TimeSpan age = TimeFromToGoogle::Instance()->TimeGoogle() - engine::DateTime::FromUnix(sent / 1000);
-    return TimeFromToGoogle::GetAgoTimeMHD({std::max<int64_t>(age.ticks, 0)});
+    return TimeFromToGoogle::GetAgoTimeMHD(
+        TimeFromToGoogle::Instance()->Since(DateTime::FromUnix(sent / 1000)));
   }
 
   void ShowGifts(const MailData& mail) {

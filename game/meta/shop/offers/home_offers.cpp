@@ -78,10 +78,9 @@ class HomeOfferButtons : public engine::Component {
 
   engine::Routine CountDownFrozenPack() {
     co_await engine::Seconds(0.7f);
-    const DateTime end = InappPackReqManager::Instance()->FrozenPackEnd();
     for (;; co_await engine::RealSeconds(1)) {
-      const TimeSpan left = end - TimeFromToGoogle::Instance()->Now();
-      if (left < TimeSpan::Seconds(1)) break;
+      const TimeSpan left = TimeSpan::Seconds(InappPackReqManager::Instance()->FrozenPackLeft());
+      if (left.ticks == 0) break;
       home::Hub::Now()->SetNote(home::Entry::FrozenPack,
                                 engine::Texts::Of("time-days-clock", left.Day(), left.Text("hh:mm:ss")));
     }

@@ -59,14 +59,14 @@ class ShipPackInHome : public engine::Component {
   // A starter pack shows the frozen pack's time too.
   engine::Routine CountDown() {
     co_await engine::RealSeconds(0.7f);
-    const DateTime end = InappPackReqManager::Instance()->FrozenPackEnd();
-    if (end <= TimeFromToGoogle::Instance()->Now()) co_return;
+    const int secondsLeft = InappPackReqManager::Instance()->FrozenPackLeft();
+    if (secondsLeft < 1) co_return;
     auto& left = kit::View(object).Get<kit::Countdown>("Left");
     left.format = [key = IsFrozen() ? "dialog_frozenpack_txt_offerend" : "offers-ends-in"](TimeSpan span) {
       return engine::Texts::Of(key, span.Day(), span.Text("hh"), span.Text("mm"), span.Text("ss"));
     };
     left.object->SetActive(true);
-    left.Until(end);
+    left.For(TimeSpan::Seconds(secondsLeft));
   }
 
   engine::Routine OpenDoors() {

@@ -169,13 +169,13 @@ void InappStonePackButton::SetInfoShop(bool canBeBought) {
 }
 
 void InappStonePackButton::ShowSale() {
-  const std::optional<DateTime> end = StoneFlashSale::End(shopReal);
-  isFlashSale = end.has_value();
+  const int secondsLeft = StoneFlashSale::SecondsLeft(shopReal);
+  isFlashSale = secondsLeft > 0;
   ShowPackOn(object, isFlashSale ? shopReal : shopFake, isFlashSale ? shopFake : ShopID::None);
   const kit::View card(object);
   card.Show("Left", isFlashSale);
   card.Get<kit::Countdown>("Left").format = &HoursMinutesSeconds;
-  if (end) card.Get<kit::Countdown>("Left").Until(*end);
+  if (isFlashSale) card.Get<kit::Countdown>("Left").For(TimeSpan::Seconds(secondsLeft));
 }
 
 void InappStonePackButton::ClickBuy() {

@@ -11,21 +11,22 @@ DESCRIBE(SuppleCrate, isFirstWatched, buyedTime, nextWatchAvail);
 DESCRIBE(ChapterShopData, isNewUser, dictIAPBuyed, dictDailyShopStallBuyedTime, dictDailyShopStallItemSell,
          gradleSuppliesx10, gradleSuppliesx50, dictSuppleCrateStall, dictGoldStall, dayOfYear, timeLastSave);
 
-DateTime ChapterShopData::Now() { return TimeFromToGoogle::Instance()->Now(); }
-
-DateTime ChapterShopData::TimeOf(const std::string& stamp) {
-  return DateTime::Parse(stamp, QExtension::kDate).value_or(Now());
+namespace {
+std::string TimeIn(TimeSpan span) {
+  return QExtension::DateToString(TimeFromToGoogle::Instance()->TimeGoogle() + span);
 }
+constexpr int PauseOf(int crate) { return (crate == kRareCrate ? 1 : 3) * 86'400; }
+}  // namespace
 
 void ChapterShopData::CreateNew() {
   for (const int crate : {kRareCrate, kMythCrate})
-    dictSuppleCrateStall[crate] = {.nextWatchAvail = QExtension::DateToString(Now())};
+    dictSuppleCrateStall[crate] = {.nextWatchAvail = TimeIn({})};
   isNewUser = false;
   UpdateTime();
 }
 
 void ChapterShopData::UpdateTime() {
-  timeLastSave = QExtension::DateToString(Now());
+  timeLastSave = TimeIn({});
   Save();
 }
 
@@ -35,7 +36,7 @@ void ChapterShopData::RenewDailyShop() {
   const Item epic = RandomItemWithRarity(EItemRarity::Epic);
   const Item other = RandomItemWithType(next(epic.eItemType));
 
-  dayOfYear = Now().DayOfYear();
+  dayOfYear = TimeFromToGoogle::Instance()->Today().DayOfYear();
   dictGoldStall.Clear();
   dictDailyShopStallBuyedTime.Clear();
   dictDailyShopStallItemSell = {{0, 0},
@@ -54,9 +55,13 @@ void ChapterShopData::AddBuySuppleCrate(int crate) {
 }
 
 void ChapterShopData::AddTimeForSuppleCrate(int crate) {
-  dictSuppleCrateStall[crate].nextWatchAvail =
-      QExtension::DateToString(Now() + TimeSpan::Days(crate == kRareCrate ? 1 : 3));
+  dictSuppleCrateStall[crate].nextWatchAvail = TimeIn(TimeSpan::Seconds(PauseOf(crate)));
   Save();
+}
+
+int ChapterShopData::SecondsToNextWatch(int crate) {
+  const auto next = DateTime::Parse(GetSuppleCrateData(crate).nextWatchAvail, QExtension::kDate);
+  return next ? TimeFromToGoogle::Instance()->PauseLeftUntil(*next, PauseOf(crate)) : 0;
 }
 
 void ChapterShopData::Save() const { QFile::SaveLocal(*this); }

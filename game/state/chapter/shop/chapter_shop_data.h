@@ -17,7 +17,7 @@ constexpr int kTenStep = 10, kFiftyStep = 50;  // openings between two guarantee
 struct SuppleCrate {
   bool isFirstWatched = false;  // it has been opened for a video before
   int buyedTime = 0;            // openings, modulo ten
-  std::string nextWatchAvail;   // local time of the next opening for a video
+  std::string nextWatchAvail;   // when it can be opened for a video again
 };
 
 struct ChapterShopData {
@@ -48,15 +48,13 @@ struct ChapterShopData {
   const SuppleCrate& GetSuppleCrateData(int crate) { return dictSuppleCrateStall[crate]; }
   void AddBuySuppleCrate(int crate);
   void AddTimeForSuppleCrate(int crate);
+  int SecondsToNextWatch(int crate);  // 0: a video opens it
   bool GetFirstWatchedOpenChest(int crate) { return GetSuppleCrateData(crate).isFirstWatched; }
   void SetFirstWatchedOpenChest(int crate) { dictSuppleCrateStall[crate].isFirstWatched = true, Save(); }
 
   void AddBuyGradleSupplies() { ++gradleSuppliesx10, ++gradleSuppliesx50, Save(); }
   void ResetStep10Times() { gradleSuppliesx10 = 0, Save(); }
   void ResetStep50Times() { gradleSuppliesx10 = gradleSuppliesx50 = 0, Save(); }
-
-  static engine::DateTime Now();
-  static engine::DateTime TimeOf(const std::string& stamp);  // now, if it can't be read
 
  private:
   static int Of(const engine::OrderedMap<int, int>& map, int key) {

@@ -2,6 +2,8 @@
 
 #include "engine/asset/config.h"
 #include "engine/object/math_values.h"
+#include "game/core/time/network_clock.h"
+#include "game/core/util/q_texts.h"
 #include "game/data/files/account_file.h"
 #include "game/services/ads/chapter_ads_manager.h"
 #include "game/state/chapter/chapter_hubs.h"
@@ -47,9 +49,10 @@ void ChapterShopManager::Created() {
 }
 
 void ChapterShopManager::Open() {
-  const engine::DateTime now = ChapterShopData::Now();
-  if (chapterShopData.dayOfYear != now.DayOfYear()) chapterShopData.RenewDailyShop();
-  const int minutes = std::max(0, (now - ChapterShopData::TimeOf(chapterShopData.timeLastSave)).Minute());
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  if (chapterShopData.dayOfYear != clock.Today().DayOfYear()) chapterShopData.RenewDailyShop();
+  const auto started = DateTime::Parse(chapterShopData.timeLastSave, QExtension::kDate);
+  const int minutes = started ? clock.Since(*started).Minute() : 0;
   goldBase = static_cast<int>(minutes * 3.5f + 3000);
 }
 

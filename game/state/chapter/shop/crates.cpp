@@ -73,10 +73,7 @@ Sale BuyGradeSupplies(int count, int price, EItemRarity ofFiftieth) {
 
 int KeysFor(int crate) { return EquipmentManager::Instance()->GetKeyOwnCount(KeyOf(crate)); }
 
-int SecondsToNextWatch(int crate) {
-  const engine::DateTime next = ChapterShopData::TimeOf(Saved().GetSuppleCrateData(crate).nextWatchAvail);
-  return static_cast<int>((next - ChapterShopData::Now()).ticks / engine::TimeSpan::kSecond);
-}
+int SecondsToNextWatch(int crate) { return Saved().SecondsToNextWatch(crate); }
 
 bool CanOpenByAds(int crate) { return QNet::isConnected() && SecondsToNextWatch(crate) < 1; }
 

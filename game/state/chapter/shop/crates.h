@@ -13,7 +13,7 @@ inline EItemRarity BoxOf(int crate) {
 inline EMaterialType KeyOf(int crate) { return ConvertToKey(BoxOf(crate)); }
 inline int CostCrystal(int crate) { return crate == kRareCrate ? 80 : 300; }
 int KeysFor(int crate);
-int SecondsToNextWatch(int crate);  // 0 or less: the wait is over
+int SecondsToNextWatch(int crate);  // 0: the wait is over
 bool CanOpenByAds(int crate);       // the wait is over, and the device is online
 
 Sale OpenByKey(int crate);

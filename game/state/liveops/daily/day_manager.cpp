@@ -41,11 +41,13 @@ engine::Event<>& InvokeNewDay() { return hooks->newDay; }
 engine::Event<>& InvokeNewWeek() { return hooks->newWeek; }
 
 void CheckNewDay() {
+  const DateTime today = TimeFromToGoogle::Instance()->Today();
   const std::optional<DateTime> last = ReadDate(Prefs().Text(kLastDay));
-  if (last && *ReadDate(Today()) <= *last) return;
-  // Without a readable date, as at the first launch, today is only noted.
+  if (last && (*last == today || *last == today + TimeSpan::Days(1))) return;  // the clock went back
+  // Without a readable date, as at the first launch, today is only noted. So it is if a wrong clock has noted
+  // a date that is farther ahead.
   Prefs().Set(kLastDay, Today());
-  if (last) {
+  if (last && *last < today) {
     Prefs().Set(kDayCount, DayCount() + 1);
     Prefs().Set(kDayWrap, DayWrap() + 1);
     RaiseOnce(InvokeNewDay());

@@ -4,9 +4,8 @@
 #include "engine/object/game.h"
 #include "game/app/home_setup.h"
 #include "game/app/new_day.h"
-#include "game/core/constants.h"
-#include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
+#include "game/data/account/account_helpers.h"
 #include "game/data/account/daily_values.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
@@ -44,11 +43,6 @@ struct Session : engine::Referable {
 };
 engine::Scoped<Session> session(engine::Scope::Account);
 
-int SecondsLeft(const char* key, int cooldown) {
-  const auto last = DateTime::Parse(GetDataString(key), Const::timeParseFormat);
-  return last ? TimeFromToGoogle::Instance()->PauseLeft(cooldown, *last) : 0;
-}
-
 // The chests that were reached and not opened, without those that so many spins had reached already.
 void PayUnopened(SpinType wheel, int paidSpins = 0) {
   for (int index = 0; index < std::ssize(kProgressSpins); ++index) {
@@ -67,9 +61,8 @@ void PayUntold() {
 }
 
 int VideoCooldown(SpinType wheel) {
-  return SecondsLeft(KeysOf(wheel).lastVideo, KeysOf(wheel).videoCooldown);
+  return TimeExtension::GetCdInSeconds(KeysOf(wheel).lastVideo, KeysOf(wheel).videoCooldown);
 }
-void Stamp(const char* key) { SendSetDataDateTimeAsync(key, TimeFromToGoogle::Instance()->Now()); }
 
 engine::Routine CountDownFreeSpin() {
   while (Cd() >= 1) co_await engine::RealSeconds(1);
@@ -141,11 +134,11 @@ void MarkProgressClaimed(SpinType wheel, int index) {
 
 // --- Cooldowns ---
 
-int Cd() { return SecondsLeft(kLastFreeSpin, VipManager::GetVip() < 2 ? 3600 : 2700); }
+int Cd() { return TimeExtension::GetCdInSeconds(kLastFreeSpin, VipManager::GetVip() < 2 ? 3600 : 2700); }
 int CdAdBtn() { return VideoCooldown(SpinType::SpinNormal); }
 int CdAdMysticBtn() { return VideoCooldown(SpinType::SpinMyth); }
-void StampFreeSpin() { Stamp(kLastFreeSpin); }
-void StampVideoSpin(SpinType wheel) { Stamp(KeysOf(wheel).lastVideo); }
+void StampFreeSpin() { TimeExtension::NoteTime(kLastFreeSpin); }
+void StampVideoSpin(SpinType wheel) { TimeExtension::NoteTime(KeysOf(wheel).lastVideo); }
 
 // --- Notices ---
 

@@ -1,8 +1,7 @@
 #include "game/state/progress/campaign/preparation.h"
 
 #include "game/app/menu_hub.h"
-#include "game/core/time/network_clock.h"
-#include "game/data/account/data_manager.h"
+#include "game/data/account/account_helpers.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/keys.h"
@@ -10,7 +9,6 @@
 namespace game::progress {
 namespace {
 std::string BoosterVideoKey(BoosterType type) { return std::string(engine::NameOf(type)) + "buywatch"; }
-int DayOfTheYear() { return TimeFromToGoogle::Instance()->Today().DayOfYear(); }
 }  // namespace
 
 DESCRIBE(LevelChoice, level);
@@ -34,11 +32,7 @@ bool BuyBooster(BoosterType type) {
   return true;
 }
 
-bool IsBoosterVideoUsed(BoosterType type) {
-  return DataManager::GetDataInt(BoosterVideoKey(type), -1) == DayOfTheYear();
-}
-void UseBoosterVideo(BoosterType type) {
-  DataManager::SendSetDataAsync(BoosterVideoKey(type), DayOfTheYear());
-}
+bool IsBoosterVideoUsed(BoosterType type) { return TimeExtension::IsNotedToday(BoosterVideoKey(type)); }
+void UseBoosterVideo(BoosterType type) { TimeExtension::NoteToday(BoosterVideoKey(type)); }
 
 }  // namespace game::progress

@@ -1,6 +1,5 @@
 #include "game/state/progress/energy/restore_energy.h"
 
-#include "game/core/time/network_clock.h"
 #include "game/data/account/account_helpers.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
@@ -48,11 +47,9 @@ void RestoreEnergy::CatchUp() {
 
 int RestoreEnergy::PointsSinceChange() {
   if (IsFull()) return 0;
-  const TimeSpan away =
-      TimeFromToGoogle::Instance()->Now() - DataManager::GetDataDateTime(Const::timelastchangeenergy);
+  const TimeSpan away = TimeExtension::SinceNoted(Const::timelastchangeenergy);
   const int room = VelmUtil::GetMaxEneryCollec() - CurrencyDataSystem::Energy();
-  // A clock that was set back takes nothing away.
-  return static_cast<int>(std::clamp<double>(away.TotalSeconds() / kSecondsPerPoint, 0, room));
+  return static_cast<int>(std::min<double>(away.TotalSeconds() / kSecondsPerPoint, room));
 }
 DESCRIBE(RestoreEnergy);
 

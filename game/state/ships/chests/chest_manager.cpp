@@ -2,7 +2,6 @@
 
 #include "engine/object/class_info.h"
 #include "engine/object/scoped.h"
-#include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_helpers.h"
 #include "game/data/account/data_manager.h"
@@ -34,7 +33,7 @@ void PayForChests(const ChestOrder& order) {
                                                : order.count == 1 ? ConsumeGemPos::OPEN_CHEST_MYTHICAL
                                                                   : ConsumeGemPos::OPEN_CHEST_MYTHICAL_10);
   if (order.pay == ChestPay::Video)  // the next free one is waited for from now on
-    DataManager::SendSetDataDateTimeAsync(VideoKey(order.box), TimeFromToGoogle::Instance()->Now());
+    TimeExtension::NoteTime(VideoKey(order.box));
 }
 
 void TrackChest(const ChestOrder& order) {

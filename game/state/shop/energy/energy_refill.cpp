@@ -31,7 +31,7 @@ bool BuyWithGems(int price) {
 }
 
 void GrantForVideo() {
-  engine::Prefs().Set(keyCountDown, TimeFromToGoogle::Instance()->Now().Text(Const::timeParseFormat));
+  engine::Prefs().Set(keyCountDown, TimeFromToGoogle::Instance()->TimeGoogle().Text(Const::timeParseFormat));
   Grant(kByVideo, {1});
 }
 

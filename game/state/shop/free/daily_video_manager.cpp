@@ -63,15 +63,14 @@ const home::AtMoment videoBadge(home::Moment::Listening,
 
 }  // namespace
 
-int64_t DailyVideoElem::GetSecondsRemain() const {
-  if (timeCountDownLimit == 0) return 0;
-  return static_cast<int64_t>((lastTimeRewarded - TimeFromToGoogle::Instance()->Now()).TotalSeconds());
+int DailyVideoElem::GetSecondsRemain() const {
+  return TimeFromToGoogle::Instance()->PauseLeftUntil(lastTimeRewarded, timeCountDownLimit);
 }
 
 void DailyVideoElem::AddVideoCurrent() {
   ++videoWatchedByDay, ++videoWatchedTimeLine;
   timeCountDownCurrent = timeCountDownLimit;
-  lastTimeRewarded = TimeFromToGoogle::Instance()->Now() + TimeSpan::Seconds(timeCountDownLimit);
+  lastTimeRewarded = TimeFromToGoogle::Instance()->TimeGoogle() + TimeSpan::Seconds(timeCountDownLimit);
 }
 
 rewards::Rewards VideoSlot::Draw() const {

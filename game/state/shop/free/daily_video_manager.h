@@ -23,7 +23,7 @@ struct DailyVideoElem {
 
   bool IsFinished() const { return rewardTime >= limitRewardTime || videoWatchedByDay >= videoLimitDay; }
   bool IsClaimDue() const { return videoWatchedTimeLine >= videoReq && rewardTime < limitRewardTime; }
-  int64_t GetSecondsRemain() const;  // of the cool-down; negative once it is over
+  int GetSecondsRemain() const;  // of the cool-down; 0: it is over
   bool IsCoolingDown() const { return GetSecondsRemain() >= 1; }
   void AddVideoCurrent();  // another video was watched
 };
@@ -59,7 +59,7 @@ class DailyVideoManager : public DayKeeper<DailyVideoManager> {
 
   static const std::vector<VideoSlot>& Slots();
   DailyVideoElem& Elem(int slot) { return dailyVideo.dictDailyVideos[Slots().at(slot).id]; }
-  int64_t GetSecondsRemain(int slot) { return Elem(slot).GetSecondsRemain(); }
+  int GetSecondsRemain(int slot) { return Elem(slot).GetSecondsRemain(); }
   int GetVideoWatchedTimeLine(int slot) { return Elem(slot).videoWatchedTimeLine; }
   int GetCurrentRewardTime(int slot) { return Elem(slot).rewardTime; }
   int GetLimitRewardTime(int slot) { return Elem(slot).limitRewardTime; }

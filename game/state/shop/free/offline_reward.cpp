@@ -1,7 +1,7 @@
 #include "game/state/shop/free/offline_reward.h"
 
 #include "game/app/menu_hub.h"
-#include "game/core/time/network_clock.h"
+#include "game/data/account/account_helpers.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/keys.h"
 
@@ -14,15 +14,10 @@ namespace {
 // The running game renews the last time played every minute, so the start of an absence is kept apart.
 constexpr char kAwaySince[] = "offlineRewardSince";
 
-int MinutesSinceStored(const char* key) {
-  const auto stored = DateTime::Parse(DataManager::GetDataString(key), Const::timeParseFormat);
-  return stored ? static_cast<int>((TimeFromToGoogle::Instance()->Now() - *stored).TotalMinutes()) : 0;
-}
-
 void NoteAbsence() {
   const char* lastPlayed = Const::keyLastTimePlayToRewardOffline;
   if (!VelmManager::isDayReq() || !DataManager::GetDataString(kAwaySince).empty()) return;
-  if (MinutesSinceStored(lastPlayed) >= OfflineReward::kLeastMinutes)
+  if (TimeExtension::SinceNoted(lastPlayed) >= TimeSpan::Minutes(OfflineReward::kLeastMinutes))
     DataManager::SendSetDataStringAsync(kAwaySince, DataManager::GetDataString(lastPlayed));
 }
 
@@ -41,8 +36,8 @@ DESCRIBE(AbsenceWatch);
 
 int OfflineReward::MinutesOnOffer() {
   NoteAbsence();
-  const int minutes = MinutesSinceStored(kAwaySince);
-  return minutes < kLeastMinutes ? 0 : std::min(minutes, kMostMinutes);
+  const double minutes = TimeExtension::SinceNoted(kAwaySince).TotalMinutes();
+  return minutes < kLeastMinutes ? 0 : static_cast<int>(std::min<double>(minutes, kMostMinutes));
 }
 
 void OfflineReward::SaveTime() {

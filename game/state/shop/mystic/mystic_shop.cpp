@@ -48,22 +48,23 @@ void MysticShopLine::AddBuy() {
   }
 }
 
-bool MysticShopCounted::isCounDownDone() const { return TimeFromToGoogle::Instance()->Now() > dtLastWatched; }
-
-int64_t MysticShopCounted::GetCounDown() const {
-  return static_cast<int64_t>((dtLastWatched - TimeFromToGoogle::Instance()->Now()).TotalSeconds());
+bool MysticShopCounted::isCounDownDone() const {
+  constexpr int kLongest = 86'460;  // a day, and the minute after midnight
+  return TimeFromToGoogle::Instance()->PauseLeftUntil(dtLastWatched, kLongest) == 0;
 }
 
 void MysticShopCounted::Buy() {
   ++iBuyTime;
   if (mysticShopBuyType == MysticShopBuyType::Video)
-    dtLastWatched = TimeFromToGoogle::Instance()->Now() + TimeSpan::Seconds(VelmUtil::GetSecondsToEndDay());
+    dtLastWatched =
+        TimeFromToGoogle::Instance()->TimeGoogle() + TimeSpan::Seconds(VelmUtil::GetSecondsToEndDay());
 }
 
 void MysticShopWeekly::Refresh(DateTime today) {
   if (year == 0) year = today.Year() - (lastDay > today.DayOfYear() ? 1 : 0);
   const DateTime sunday = DateTime::Of(year, 1, 1) + TimeSpan::Days(lastDay - 1 + daytoEndWeek);
-  if (today.Date() <= sunday) return;
+  const bool isOpen = today.Date() <= sunday, isOfWrongDate = sunday > today.Date() + TimeSpan::Days(7);
+  if (isOpen && !isOfWrongDate) return;
   iBuyTime = 0;
   daytoEndWeek = DaysToSunday(today);
   lastDay = today.DayOfYear();

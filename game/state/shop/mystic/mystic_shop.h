@@ -40,7 +40,6 @@ struct MysticShopCounted {
 
   bool isBuy() const { return iBuyTime >= iBuyLimit; }
   bool isCounDownDone() const;
-  int64_t GetCounDown() const;  // seconds until the next video; negative once it is allowed
   void Buy();
 };
 struct MysticShopWeekly : MysticShopCounted {

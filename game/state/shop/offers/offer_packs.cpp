@@ -1,6 +1,7 @@
 #include "game/state/shop/offers/offer_packs.h"
 
 #include "engine/value/log.h"
+#include "game/data/account/account_helpers.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/keys.h"
 #include "game/net/session/replies.h"
@@ -20,9 +21,9 @@ namespace Levels = progress::LevelDataRuntime;
 constexpr ShopID kShipPacks[] = {ShopID::starterpack1, ShopID::starterpack2, ShopID::starterpack3,
                                  ShopID::frozenpack};
 constexpr int kFirstPackShip = 3, kFrozenFromLevel = 30;
-constexpr TimeSpan kFrozenOffer = TimeSpan::Hours(72);
+constexpr int kFrozenOffer = 72 * 3600;  // seconds
 
-DateTime OfferClock() { return TimeFromToGoogle::Instance()->Now(); }
+DateTime OfferClock() { return TimeFromToGoogle::Instance()->TimeGoogle(); }
 DateTime InTenYears() { return OfferClock().AddMonths(120); }
 bool HasPackRecords() { return !DataManager::GetDataString(engine::NameOf(ShopID::starterpack1)).empty(); }
 bool OwnsShipOf(ShopID pack) {
@@ -47,11 +48,8 @@ struct StoredPack {
   FIELDS(iA, iBA, tBT, iSHD, timeOut);
 };
 
-TimeSpan ZoneOffset() { return TimeSpan::Hours(TimeFromToGoogle::Instance()->zone); }
-
 std::string PackRecordText(const Record& record) {
-  const StoredPack stored{record.iA, record.iBA, record.tBT, record.iSHD,
-                          record.timeOut.Text(engine::kIsoDate, ZoneOffset())};
+  const StoredPack stored{record.iA, record.iBA, record.tBT, record.iSHD, record.timeOut.Text()};
   return protocol::Write(stored).Write();
 }
 
@@ -59,9 +57,8 @@ std::optional<Record> ReadPackRecord(ShopID pack) {
   try {
     const auto stored =
         protocol::Read<StoredPack>(Json::Parse(DataManager::GetDataString(engine::NameOf(pack))));
-    DateTime end = DateTime::Parse(stored.timeOut).value_or(DateTime{});
-    if (end.zone == DateTime::Zone::Utc) end = {(end + ZoneOffset()).ticks, DateTime::Zone::Local};
-    return Record{stored.iA, stored.iBA, stored.tBT, stored.iSHD, end};
+    return Record{stored.iA, stored.iBA, stored.tBT, stored.iSHD,
+                  DateTime::Parse(stored.timeOut).value_or(DateTime{})};
   } catch (const engine::JsonError&) {
     return std::nullopt;
   }
@@ -180,7 +177,7 @@ void InappPackList::onActiveZarnPack(ShopID pack) {
 void InappPackList::onActiveFrozenPack(ShopID pack) {
   Change(pack, [](Record& record) {
     record.iA = record.iBA = true;
-    record.timeOut = OfferClock() + kFrozenOffer;
+    record.timeOut = OfferClock() + TimeSpan::Seconds(kFrozenOffer);
     engine::LogInfo("onActiveFrozenPack until " + record.timeOut.Text("HH:mm"));
   });
 }
@@ -243,8 +240,8 @@ void InappPackReqManager::CheckInappFrozenPack() {
   if (OwnsShipOf(ShopID::frozenpack)) return inappPackData.onExpiredPack(ShopID::frozenpack);
   if (DataManager::GetDataInt(Const::keyFrozenShowFirstTime) == 0) {
     DataManager::SendSetDataAsync(Const::keyFrozenShowFirstTime, 1);
-    DataManager::SendSetDataDateTimeAsync(Const::keyFrozenShowStartTime, OfferClock());
-  } else if (OfferClock() - DataManager::GetDataDateTime(Const::keyFrozenShowStartTime) >= kFrozenOffer) {
+    TimeExtension::NoteTime(Const::keyFrozenShowStartTime);
+  } else if (TimeExtension::GetCdInSeconds(Const::keyFrozenShowStartTime, kFrozenOffer) < 1) {
     return;
   }
   inappPackData.onActiveFrozenPack(ShopID::frozenpack);
@@ -292,9 +289,14 @@ ShopID InappPackReqManager::GetPackShowHome() {
   return ShopID::None;
 }
 
+int InappPackReqManager::FrozenPackLeft() const {
+  const DateTime end = inappPackData.RecordOf(ShopID::frozenpack).timeOut;
+  return TimeFromToGoogle::Instance()->PauseLeftUntil(end, kFrozenOffer);
+}
+
 bool InappPackReqManager::isFrozenPackBuyAvail() const {
   return Levels::GetLevelPassNormal() >= kFrozenFromLevel && !OwnsShipOf(ShopID::frozenpack) &&
-         FrozenPackEnd() - OfferClock() >= TimeSpan::Seconds(1);
+         FrozenPackLeft() > 0;
 }
 
 DESCRIBE(InappPackReqManager);
@@ -308,19 +310,13 @@ std::string FlashStartKey(ShopID pack) { return "Flash" + engine::NameOf(pack); 
 
 void StoneFlashSale::StartIfDue(ShopID pack) {
   if (DataManager::GetDataInt(FlashMarkKey(pack)) == 1) return;
-  if (!DataManager::GetDataString(FlashStartKey(pack)).empty()) {
-    const DateTime stored = DataManager::GetDataDateTime(FlashStartKey(pack));
-    const bool isAboutToBegin = stored > OfferClock() && stored - OfferClock() < TimeSpan::Minutes(1);
-    if (stored.DayOfYear() == OfferClock().DayOfYear() && !isAboutToBegin) return;
-  }
-  DataManager::SendSetDataDateTimeAsync(FlashStartKey(pack), OfferClock());
+  TimeExtension::NoteTime(FlashStartKey(pack));
   DataManager::SendSetDataAsync(FlashMarkKey(pack), 1);
 }
 
-std::optional<DateTime> StoneFlashSale::End(ShopID pack) {
-  if (DataManager::GetDataInt(FlashMarkKey(pack)) != 1) return std::nullopt;
-  const DateTime end = DataManager::GetDataDateTime(FlashStartKey(pack)) + TimeSpan::Hours(1);
-  return end - OfferClock() >= TimeSpan::Seconds(1) ? std::optional(end) : std::nullopt;
+int StoneFlashSale::SecondsLeft(ShopID pack) {
+  const bool hasBegun = DataManager::GetDataInt(FlashMarkKey(pack)) == 1;
+  return hasBegun ? TimeExtension::GetCdInSeconds(FlashStartKey(pack), 3600) : 0;
 }
 
 }  // namespace game::shop

@@ -109,7 +109,7 @@ class InappPackReqManager : public TSingleton<InappPackReqManager>, public Accou
   ShopID GetPackShowHome();  // marks it as shown; None if there is none
   bool isFrozenPackHeaderSessionShow() const { return inappPackData.RecordOf(ShopID::frozenpack).iBA; }
   bool isFrozenPackBuyAvail() const;
-  DateTime FrozenPackEnd() const { return inappPackData.RecordOf(ShopID::frozenpack).timeOut; }
+  int FrozenPackLeft() const;  // seconds until its offer ends
 
   void Created() override;
 
@@ -124,7 +124,7 @@ class InappPackReqManager : public TSingleton<InappPackReqManager>, public Accou
 // Each stone pack is cheaper once, for an hour, from when the shop is first led to it.
 namespace StoneFlashSale {
 void StartIfDue(ShopID pack);
-std::optional<DateTime> End(ShopID pack);  // none unless it is running
+int SecondsLeft(ShopID pack);  // 0 unless it is running
 }  // namespace StoneFlashSale
 
 }  // namespace game::shop

@@ -1,6 +1,6 @@
 #include "game/state/shop/store/gold_exchange.h"
 
-#include "game/core/time/network_clock.h"
+#include "game/data/account/account_helpers.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/services/ads/video_notices.h"
@@ -13,10 +13,9 @@ namespace game::shop::GoldExchange {
 constexpr char keyIndexGoldExchange[] = "kige", keyLastTimeShowVideoGoldExchange[] = "kltwvggs";
 
 void StartOverOnNewDay() {
-  const int today = TimeFromToGoogle::Instance()->Today().DayOfYear();
-  if (DataManager::GetDataInt(keyLastTimeShowVideoGoldExchange, -1) == today) return;
+  if (TimeExtension::IsNotedToday(keyLastTimeShowVideoGoldExchange)) return;
   DataManager::SendSetDataAsync(keyIndexGoldExchange, 0);
-  DataManager::SendSetDataAsync(keyLastTimeShowVideoGoldExchange, today);
+  TimeExtension::NoteToday(keyLastTimeShowVideoGoldExchange);
 }
 
 Step CurrentStep() {
@@ -38,8 +37,7 @@ bool Take(int gemCost) {
   if (costsGems) CurrencyDataSystem::ChangeGem(-gemCost, ConsumeGemPos::SHOP_EXCHANGEGOLD);
   InAppManager::ShowPopupRewardAsync(RewardItem::Gold, gold);
   DataManager::SendSetDataAsync(keyIndexGoldExchange, DataManager::GetDataInt(keyIndexGoldExchange) + 1);
-  if (step == Step::Video)
-    DataManager::SendSetDataAsync(services::kGoldVideoDay, TimeFromToGoogle::Instance()->Today().DayOfYear());
+  if (step == Step::Video) TimeExtension::NoteToday(services::kGoldVideoDay);
   return true;
 }
 

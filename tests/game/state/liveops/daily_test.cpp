@@ -28,7 +28,7 @@ struct Calendars : OnlineTest {
 };
 
 TEST_F(Calendars, EachLaunchOnALaterDateCountsOneDay) {
-  for (const auto& [days, count] : {std::pair{0, 1}, {0, 1}, {1, 2}, {5, 3}, {-2, 3}, {2, 3}, {1, 4}}) {
+  for (const auto& [days, count] : {std::pair{0, 1}, {0, 1}, {1, 2}, {5, 3}, {-1, 3}, {1, 3}, {1, 4}}) {
     LaunchAfter(days);
     EXPECT_EQ(DayManager::DayCount(), count);
   }

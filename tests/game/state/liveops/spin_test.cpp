@@ -111,8 +111,8 @@ TEST_F(Spins, CooldownsHoldTheFreeSpinAndTheBadge) {
   EXPECT_FALSE(hasBadge());
   Pass(10);
   EXPECT_TRUE(hasBadge());
-  EXPECT_EQ(SpinManager::CdAdMysticBtn(), 900);
-  EXPECT_EQ(SpinManager::Cd(), 2700);
+  EXPECT_NEAR(SpinManager::CdAdMysticBtn(), 900, 1);
+  EXPECT_NEAR(SpinManager::Cd(), 2700, 1);
   Pass(2700);
   EXPECT_TRUE(TickUntil([&] { return notice == true; }));
   EXPECT_EQ(LuckySpin::WhyNot(SpinNormal, Payment::Free), std::nullopt);

@@ -1,0 +1,97 @@
+// A phone whose date was wrong, and one that travels.
+#include "engine/file/preferences.h"
+#include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
+#include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/shop/crates.h"
+#include "game/state/liveops/daily/day_manager.h"
+#include "game/state/liveops/spin/spin_manager.h"
+#include "game/state/progress/energy/restore_energy.h"
+#include "game/state/ships/chests/chest_manager.h"
+#include "game/state/ships/durability.h"
+#include "game/state/shop/energy/energy_refill.h"
+#include "game/state/shop/free/daily_video_manager.h"
+#include "game/state/shop/free/offline_reward.h"
+#include "game/state/shop/mystic/mystic_shop_manager.h"
+#include "tests/game/online.h"
+#include "tests/game/whole_app.h"
+
+namespace game {
+namespace {
+
+using engine::TimeSpan;
+using shop::ShopID;
+
+struct Clocks : OnlineTest {
+  void SetUp() override { Open(); }
+  void Open() {
+    StartWholeApp(*game);
+    Login::Get().PlayOffline();
+    game->Run(60);
+  }
+  // The phone is off meanwhile.
+  void LaunchAfter(TimeSpan span, double zone = 0) {
+    game->Run(60);
+    PassTime(span - TimeSpan::Minutes(1));
+    game->clock.manual->zone = TimeSpan::Hours(zone);
+    Restart();
+    Open();
+  }
+};
+
+TEST_F(Clocks, AWrongDateAtOneLaunchLocksNothing) {
+  using namespace liveops;
+  static const auto mystic = [] { return &shop::MysticShopManager::Instance()->mysticShop; };
+  const struct {
+    const char* name;
+    void (*use)();
+    bool (*waits)();
+  } pauses[] = {
+      {"rare crate",
+       [] { chapter::ChapterShopManager::Instance()->chapterShopData.AddTimeForSuppleCrate(0); },
+       [] { return chapter::Crates::SecondsToNextWatch(0) > 0; }},
+      {"mythical crate",
+       [] { chapter::ChapterShopManager::Instance()->chapterShopData.AddTimeForSuppleCrate(1); },
+       [] { return chapter::Crates::SecondsToNextWatch(1) > 0; }},
+      {"energy", [] { shop::EnergyRefill::GrantForVideo(); },
+       [] { return shop::EnergyRefill::SecondsToVideo() > 0; }},
+      {"spin", &SpinManager::StampFreeSpin, [] { return SpinManager::Cd() > 0; }},
+      {"daily video", [] { shop::DailyVideoManager::Instance()->AddVideoWatched(0); },
+       [] { return shop::DailyVideoManager::Instance()->GetSecondsRemain(0) > 0; }},
+      {"weekly video", [] { mystic()->Buy(ShopID::nweeklysale0), mystic()->Save(); },
+       [] { return !mystic()->IsVideoAvail(ShopID::nweeklysale0); }},
+      {"weekly sale", [] { mystic()->Buy(ShopID::nweeklysale1), mystic()->Save(); },
+       [] { return mystic()->IsObtained(ShopID::nweeklysale1); }},
+      {"ship",
+       [] {
+         ships::ShipDamageManager::SetShipDamaged(ShipIndex(0), 10);
+         ships::ShipDamageManager::SetLastStartDamagedDateTime(ShipIndex(0), true);
+       },
+       [] { return ships::ShipDamageManager::GetShipDamaged(ShipIndex(0)) > 0; }},
+  };
+  const int days = DayManager::DayCount();
+  LaunchAfter(TimeSpan::Days(365));
+  for (const auto& pause : pauses) {
+    pause.use();
+    EXPECT_TRUE(pause.waits()) << pause.name;
+  }
+  LaunchAfter(TimeSpan::Days(-364));
+  for (const auto& pause : pauses) EXPECT_FALSE(pause.waits()) << pause.name;
+  LaunchAfter(TimeSpan::Days(1));
+  EXPECT_EQ(DayManager::DayCount(), days + 2) << "the wrong day, and the one after the true date came back";
+}
+
+TEST_F(Clocks, EnergyComesBackDuringAFlight) {
+  for (const double zone : {9., -8., 5.5, 13., -3.5}) {
+    CurrencyDataSystem::SetEnergy(50);
+    chapter::ChapterCurrency::Change(chapter::CurrencyType::Energy,
+                                     -chapter::ChapterCurrency::Get(chapter::CurrencyType::Energy));
+    LaunchAfter(TimeSpan::Minutes(62), zone);
+    progress::RestoreEnergy::Instance()->CatchUp();
+    EXPECT_EQ(CurrencyDataSystem::Energy(), 62) << zone;
+    EXPECT_EQ(chapter::ChapterCurrency::Get(chapter::CurrencyType::Energy), 12) << zone;
+  }
+}
+
+}  // namespace
+}  // namespace game
