@@ -31,7 +31,6 @@ int DayOfLoginEvent(Context& c) {
 }
 
 const Answer<protocol::ReadDailyGift> readDailyGift([](Context& c, const auto&) {
-  BeginDay(c);
   const DailyGifts& kept = c.Kept<DailyGifts>();
   const int isReceived = kept.lastDay >= c.Today();
   const int days = static_cast<int>(c.Table<GiftCalendar>("DailyGift/DailyGift").gifts.size());

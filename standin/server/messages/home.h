@@ -13,8 +13,8 @@ struct LoginDays {
   int count = 0;  // on which the player was here
   KEPT("days", last, count);
 };
-// Call it wherever the player is told of today or a new round begins for him. Until then his claims count for
-// his last day and its rounds. The arena's rewards, the daily store and friends' gifts go by the calendar.
+// A day begins for the player when he is told of it. Until then his claims count for his last day and its
+// rounds. The arena's rewards, the daily store and friends' gifts go by the calendar.
 void BeginDay(Context& c);
 
 struct Vip {

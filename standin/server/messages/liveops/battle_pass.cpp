@@ -50,7 +50,7 @@ Gifts PassLeftovers(Context& c, const protocol::BattlePassData& pass) {
 protocol::BattlePassData& PassOfThisSeason(Context& c) {
   protocol::BattlePassData& pass = c.Kept<PassRecord>().data;
   if (const int season = PassSeason(c); pass.i != season) {
-    BeginDay(c);
+    BeginDay(c);  // a pass that was sold may be the first to tell of it
     MailLeftovers(c, "fleet-pass", PassLeftovers(c, pass));
     pass = {.l = 1, .n = "pass-name-" + std::to_string((season - 1) % kPassSeasonNames + 1), .i = season};
   }

@@ -4,7 +4,6 @@
 #include "protocol/event_steps.h"
 #include "protocol/messages/home.h"
 #include "standin/server/handlers.h"
-#include "standin/server/messages/home.h"
 #include "standin/server/messages/liveops/event_rounds.h"
 #include "standin/server/messages/liveops/leftovers.h"
 #include "standin/server/messages/liveops/milestones.h"
@@ -74,7 +73,6 @@ EventRound LastRound(Context& c) {
 // For whatever tells the player of a round. What is left of the one before is mailed.
 template <class Event>
 EventRound RoundNow(Context& c) {
-  BeginDay(c);
   const EventRound round = LastRound<Event>(c);
   SpendingRecord& record = c.Kept<Event>();
   if (round.IsOver(record)) {

@@ -77,7 +77,6 @@ class QuestPeriod {
 };
 
 const Answer<protocol::GetDailyQuest> dailyQuestsRead([](Context& c, const auto&) {
-  BeginDay(c);
   return QuestPeriod::Day(c).State();
 });
 const Answer<protocol::ClaimDailyQuest> dailyQuestClaimed([](Context& c, const auto& told) {
@@ -87,7 +86,6 @@ const Answer<protocol::ClaimDailyQuestReward> dailyChestClaimed([](Context& c, c
   QuestPeriod::Day(c).ClaimChest(told.r);
 });
 const Answer<protocol::GetWeeklyQuest> weeklyQuestsRead([](Context& c, const auto&) {
-  BeginDay(c);
   return QuestPeriod::Week(c).State();
 });
 const Answer<protocol::ClaimWeeklyQuest> weeklyQuestClaimed([](Context& c, const auto& told) {

@@ -3,7 +3,6 @@
 
 #include "protocol/messages/home.h"
 #include "standin/server/handlers.h"
-#include "standin/server/messages/home.h"
 #include "standin/server/messages/liveops/event_rounds.h"
 #include "standin/server/messages/liveops/leftovers.h"
 #include "standin/server/messages/liveops/milestones.h"
@@ -156,7 +155,6 @@ bool IsSeasonDue(Context& c, HalloweenEventType type) {
 SeasonOfAccount SeasonNow(Context& c, HalloweenEventType type) {
   if (IsSeasonDue(c, type)) {
     SeasonRecord& record = RecordOf(c, type);
-    BeginDay(c);
     MailSeason(c, record.current);
     record.firstDay = c.Today();
   }
