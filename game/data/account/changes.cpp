@@ -6,7 +6,7 @@
 namespace game {
 
 DESCRIBE(Change, c, des, t, d, heldFor, sent, tId);
-DESCRIBE(Order, id, kind, request, note, trace, isSent);
+DESCRIBE(Order, id, kind, request, note, trace, isSent, day);
 DESCRIBE(Told, code, frame, round, isListed, day, times, isOnDisk);
 
 namespace {

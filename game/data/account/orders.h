@@ -15,6 +15,7 @@ struct Order {
   Json request, note;   // the message's fields, and what its room remembers for the reply
   Json trace;           // what the account showed just before the request went out
   bool isSent = false;  // the server may have it
+  int64_t day = 0;      // on which it was placed, as Reports::RoundOfToday names it
 };
 
 // A report, which nobody answers: what it tells has happened here already.

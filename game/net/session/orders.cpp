@@ -5,10 +5,12 @@
 #include "engine/object/game.h"
 #include "engine/object/scoped.h"
 #include "engine/value/log.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/rising_values.h"
 #include "game/data/currency/currency_events.h"
 #include "game/net/login/login.h"
+#include "game/net/session/reports.h"
 #include "game/net/session/web_socket_manager.h"
 #include "protocol/messages/session.h"
 
@@ -72,7 +74,7 @@ bool IsNextInLine(const Order& order) {
 
 bool IsItsTurn(const Order& order) {
   const OrderBase& kind = *KindOf(order);
-  if (IsResting(order)) return false;
+  if (IsResting(order) || (kind.isOfDay && !TimeFromToGoogle::Instance()->IsDaySure())) return false;
   // A value is set after the account was read, so that it does not undo what was reached elsewhere.
   if (IsWrite(order)) return WebSocketManager::Get().ConnectReady() && !WaitsForChanges(order);
   if (kind.bearsId) return WebSocketManager::Get().TakesOrders();
@@ -120,6 +122,10 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     });
     if (Find(id) && !isWanted()) GiveUp(*kind, id, true);
     if (!Find(id)) break;
+    if (kind->isOfDay && Find(id)->day != Reports::RoundOfToday()) {
+      co_await EndUnheard(*kind, id);
+      break;
+    }
 
     const bool isInDoubt = IsInDoubt(*Find(id));
     const bool isUntold = !kind->bearsId && kind->Trace(*Find(id)).IsNull();  // nothing is known yet
@@ -205,8 +211,8 @@ engine::Routine SetValues(Numbers values, engine::Callback<const Numbers&> done,
 
 }  // namespace
 
-detail::OrderBase::OrderBase(const char* name, bool bearsId, OrderFor what, Reader read)
-    : name(name), bearsId(bearsId), what(what), read(read) {
+detail::OrderBase::OrderBase(const char* name, bool bearsId, OrderFor what, Reader read, bool isOfDay)
+    : name(name), bearsId(bearsId), what(what), read(read), isOfDay(isOfDay) {
   if (!Kinds().emplace(name, this).second)
     throw std::logic_error(std::string("there are two kinds of order '") + name + "'");
 }
@@ -222,7 +228,8 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
                                                       const std::function<void()>& pay,
                                                       Overlay overlay) const {
   AccountData& data = AccountData::Now();
-  const Order order{data.changes.NewId(), name, std::move(request), std::move(note), {}, false};
+  const Order order{data.changes.NewId(),   name, std::move(request), std::move(note), {}, false,
+                    Reports::RoundOfToday()};
   const std::shared_ptr<OpenRequest> open = Open(order);
   const bool isOnline = WebSocketManager::Get().ConnectReady();
   const auto earlier = std::ranges::find_if(data.changes.orders, [&](const Order& one) {

@@ -46,8 +46,8 @@ class OrderBase {
  public:
   // Kinds with the same function take turns: give them a named one, not a lambda each.
   using Reader = engine::Outcome (*)();
-  OrderBase(const char* name, bool bearsId, OrderFor what, Reader read);  // names are saved
-  std::vector<Order> OpenOrders() const;                                  // of this kind, oldest first
+  OrderBase(const char* name, bool bearsId, OrderFor what, Reader read, bool isOfDay);  // names are saved
+  std::vector<Order> OpenOrders() const;  // of this kind, oldest first
   virtual std::shared_ptr<OpenRequest> Open(const Order& order) const = 0;
   virtual void DoneUnheard(const Order& order) const = 0;  // without a reply
   virtual Json Trace(const Order& order) const = 0;
@@ -56,6 +56,7 @@ class OrderBase {
   const bool bearsId;
   const OrderFor what;
   const Reader read;
+  const bool isOfDay;
 
  protected:
   ~OrderBase() = default;
@@ -102,10 +103,14 @@ class OrderKind : public detail::OrderBase {
     Reader read = nullptr;
     // What it asks for, if that depends on what the account has: after a break the player may have gone on.
     std::function<Request(const Note&)> anew = {};
+    // The server counts it for the day on which it hears of it. So what was claimed on an earlier day is done
+    // without it.
+    bool isOfDay = false;
   };
   OrderKind(const char* name, Rules rules)
       : OrderBase(
-            name, Request::kLayout.TakesId() || requires(Request r) { r.tId; }, rules.what, rules.read),
+            name, Request::kLayout.TakesId() || requires(Request r) { r.tId; }, rules.what, rules.read,
+            rules.isOfDay),
         rules(std::move(rules)) {}
 
   // Ends like a request: Closed if nothing was ordered, TimedOut if the answer is still to come.

@@ -115,7 +115,7 @@ class DailyShopBtn : public engine::Component {
     card.Show("Buy/Icon", Offer().iBuyTime > 0);
     card.Get<kit::Badge>("Badge").Show(!Offer().isItemAvail());
     card.Show("Rest", isResting);
-    if (isResting) card.Get<kit::Countdown>("Rest").Until(Daily::CooldownEnd());
+    if (isResting) card.Get<kit::Countdown>("Rest").For(TimeSpan::Seconds(Daily::GetCoundown()));
   }
 
   bool looksReady = true;

@@ -71,15 +71,18 @@ void Pay(const DailyShopReward& slot) {
   if (slot.buyType != BuyType::Custome1) return ChangeByPrice(slot, -1);
   // From the tap on, so that no other video is watched in vain. The first one needs no waiting.
   const TimeSpan rest = TimeSpan::Seconds(slot.iBuyTime == 0 ? 0 : slot.iCoundown);
-  DataManager::SendSetDataDateTimeAsync(kFreeAgainKey, TimeFromToGoogle::Instance()->Now() + rest);
+  DataManager::SendSetDataDateTimeAsync(kFreeAgainKey, TimeFromToGoogle::Instance()->TimeGoogle() + rest);
 }
 
 void EndPurchase(const DoneOrder<protocol::RequestBuyDailyShop, protocol::Nothing>& order) {
   DailyShopReward& slot = today->rewardToDay.at(order.asked.i);
   if (order.reply && order.reply->s != 0) return ChangeByPrice(slot, +1);
-  if (order.reply) slot.iBuyTime = order.reply->c;
-  // Without a reply the store may be another day's by now, but the inventory shows which item was bought.
-  if (!order.reply) Init();
+  // The store may be another day's by now.
+  if (order.reply && Requests::Get().TellsOfToday())
+    slot.iBuyTime = order.reply->c;
+  else
+    Init();
+  // Without a reply the inventory shows which item was bought.
   if (slot.dailyShopRewardType != Gives::RareItem)
     rewards::Arrivals::Add(TakeGoods(slot));
   else
@@ -100,7 +103,8 @@ const OrderKind<protocol::RequestBuyDailyShop> purchases("dailyStore", {.done = 
 const OrderKind<protocol::RequestBuyDailyShop> freeGems("dailyStoreFree", {.what = OrderFor::Claim,
                                                                            .done = &EndPurchase,
                                                                            .trace = &TimesBought,
-                                                                           .read = &ReadStore});
+                                                                           .read = &ReadStore,
+                                                                           .isOfDay = true});
 const auto itemPurchases =
     ships::ItemOrders<protocol::RequestBuyDailyShop>("dailyStoreItem", OrderFor::Purchase, &EndPurchase);
 
@@ -128,9 +132,9 @@ bool MayChange() {
 }
 const DailyShopReward& GetSlotConfig(int slot) { return today->rewardToDay.at(slot); }
 DateTime GetTargetTime() { return today->dstoreTimeTarget; }
-DateTime CooldownEnd() { return DataManager::GetDataDateTime(kFreeAgainKey); }
 int GetCoundown() {
-  return static_cast<int>((CooldownEnd() - TimeFromToGoogle::Instance()->Now()).TotalSeconds());
+  return TimeFromToGoogle::Instance()->PauseLeftUntil(DataManager::GetDataDateTime(kFreeAgainKey),
+                                                      GetSlotConfig(0).iCoundown);
 }
 bool AreGemsDue() { return !freeGems.OpenOrders().empty(); }
 
@@ -147,11 +151,11 @@ std::optional<Asked<protocol::RequestBuyDailyShop>> RequestBuySlot(int slot) {
 }
 
 void Setup(const protocol::ResponseDailyShop& reply) {
-  // The server tells the next refresh only at a login.
+  // The server tells the next refresh only at a login, by the player's clock.
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  const DateTime told = DataManager::GetDataDateTime(keydStoreTimeTarget);
-  *today = {.dstoreTimeTarget = told > clock.Now() ? told : clock.Today() + TimeSpan::Days(1),
-            .isInit = true};
+  const DateTime tomorrow = clock.Today() + TimeSpan::Days(1);
+  const auto told = DateTime::Parse(DataManager::GetDataString(keydStoreTimeTarget), Const::timeParseFormat);
+  *today = {.dstoreTimeTarget = told > clock.Now() && told < tomorrow ? *told : tomorrow, .isInit = true};
   auto& slots = today->rewardToDay;
   for (size_t slot = 0; slot < std::min(slots.size(), reply.s.size()); ++slot)
     slots[slot].iBuyTime = reply.s[slot];

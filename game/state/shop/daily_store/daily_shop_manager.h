@@ -46,8 +46,7 @@ bool IsInitialized();
 bool MayChange();  // it is being read, or may be in a moment, as a purchase is open: other goods may come
 const DailyShopReward& GetSlotConfig(int slot);
 engine::DateTime GetTargetTime();  // of the next refresh
-engine::DateTime CooldownEnd();    // of the free slot
-int GetCoundown();                 // whole seconds until then; negative once it has passed
+int GetCoundown();                 // seconds until the free slot can be used; 0: now
 bool AreGemsDue();                 // the free slot's, which have been asked for
 
 // None offline, while this slot is already being bought, or if it is used up or too dear. But the free slot's

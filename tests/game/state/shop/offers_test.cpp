@@ -141,6 +141,46 @@ TEST_F(FleetDailyStore, AnItemWhoseReplyIsLostComesAlsoAfterMidnight) {
   EXPECT_NE(GetSlotConfig(2).itemData.value().id, bought);
 }
 
+TEST_F(FleetDailyStore, WhatWasFreeYesterdayLeavesTodaysFreeGemsAlone) {
+  using namespace DailyShopManager;
+  const std::pair<const char*, std::function<void()>> mishaps[] = {
+      {"the answer is lost",
+       [&] {
+         server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "dsb"}; });
+         RequestBuySlot(0);
+         ASSERT_TRUE(TickUntil([&] { return !server.Heard("dsb").empty(); }));
+         GoOffline();
+         PassMidnight();
+       }},
+      {"the line is dead",
+       [&] {
+         GoOffline();
+         RequestBuySlot(0);
+         PassMidnight();
+       }},
+      {"the answer comes after midnight",
+       [&] {
+         PassMidnight();
+         PassTime(TimeSpan::Seconds(-5));
+         server.Guide(
+             [](const std::string& code) { return standin::Passage{.seconds = code == "dsb" ? 8.f : 0.f}; });
+         RequestBuySlot(0);
+         game->Run(6 * 60);
+         ASSERT_TRUE(Await(Ask(protocol::GetDayLogin{})));
+       }},
+  };
+  ASSERT_TRUE(GoOnline() && Settle());
+  for (const auto& [mishap, live] : mishaps) {
+    SCOPED_TRACE(mishap);
+    const int gems = CurrencyDataSystem::Gem();
+    live();
+    server.Guide({});
+    ASSERT_TRUE(GoOnline() && Settle());
+    EXPECT_EQ(CurrencyDataSystem::Gem(), gems + 20);
+    EXPECT_EQ(GetSlotConfig(0).iBuyTime, 0);
+  }
+}
+
 TEST_F(FleetDailyStore, AnItemThatWasNotBoughtIsNotMistakenForThatOfAChest) {
   ASSERT_TRUE(GoOnline() && Settle());
   CurrencyDataSystem::ChangeGem(300 - CurrencyDataSystem::Gem(), ConsumeGemPos::NONE);
