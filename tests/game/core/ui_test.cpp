@@ -1,6 +1,6 @@
 #include "game/core/outside/interface.h"
+#include "game/core/outside/layout_components.h"
 #include "game/core/outside/mg_utils.h"
-#include "game/core/ui/layout_components.h"
 #include "tests/engine/ui/interface_fixture.h"
 
 using namespace game;

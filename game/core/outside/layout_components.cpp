@@ -1,4 +1,4 @@
-#include "game/core/ui/layout_components.h"
+#include "game/core/outside/layout_components.h"
 
 #include "engine/draw/screen.h"
 #include "game/core/ui/ui_extension.h"

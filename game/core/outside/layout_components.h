@@ -1,5 +1,5 @@
 // Small components with which screens adapt to the device and to their neighbors, and with which buttons and
-// tabs look chosen.
+// tabs look chosen: for templates outside this repository. Those of the game use none of them.
 #pragma once
 
 #include "engine/ui/arrangers.h"
