@@ -94,10 +94,11 @@ void CraftInventoryUI::ResetFeeders() {
 void CraftInventoryUI::PriceRenewal() {
   const Item* item = slots[0]->itemConnect.Get();
   const int cost = item ? EquipmentDataSOProvider::GetRenewalCost(item->data.rarity) : 0;
+  const auto reason = engine::Wording::Key(item ? "items-no-modifiers" : "craft-guide-Renew");
   for (const auto& button : {renewBtn, repairBtn}) {
     button->tag->SetActive(cost > 0);
     button->SetPrice(rewards::IconOf(RewardItem::ChaosCore), cost, &CurrencyDataSystem::ChaosCore);
-    button->Forbid(cost > 0 ? std::nullopt : std::optional(engine::Wording::Key("craft-guide-Renew")));
+    button->Forbid(cost > 0 ? std::nullopt : std::optional(reason));
   }
 }
 
