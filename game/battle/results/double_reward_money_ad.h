@@ -26,13 +26,14 @@ class DoubleRewardMoneyAd : public engine::Component {
   void LoseUIDecideToShow();  // stays hidden if there is nothing to offer
   void OnDoubleRewardBtnClick();
   void DelayDouble();  // grants what is offered, once, and counts it up
+  bool HasCell() const { return static_cast<bool>(rewardDestination); }  // that has counted it
 
  private:
   void FindCoinSheet(RewardItem item);
   engine::Routine CountUp(int from, int to);
 
   std::optional<rewards::RewardBonus> doubleReward;  // until it is granted
-  engine::Ref<kit::ItemInfoIcon> rewardDestination;  // the cell that counts it; empty if there is none
+  engine::Ref<kit::ItemInfoIcon> rewardDestination;
 };
 
 }  // namespace game

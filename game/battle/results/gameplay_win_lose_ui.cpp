@@ -235,8 +235,14 @@ void GameplayWinLoseUI::OfferDoubleReward() {
   if (result.won) SetHeight(*collectedGrandFather, winSizeDeltaY);
   doubleRewardMoneyAd->rewardGroup = collectedItemGroup->object;
   doubleRewardMoneyAd->btnsCanvasGroup = btns;
-  doubleRewardMoneyAd->onGranted.Add(this, &GameplayWinLoseUI::TweenCollectedRectBigger);
+  doubleRewardMoneyAd->onGranted.Add(this, &GameplayWinLoseUI::ShowGranted);
   doubleRewardMoneyAd->LoseUIDecideToShow();
+}
+
+// What the stage itself has not brought has no cell yet, and perhaps no box.
+void GameplayWinLoseUI::ShowGranted() {
+  if (!doubleRewardMoneyAd->HasCell()) ShowUnlessEmpty(*collectedCg, *collectedItemGroup);
+  TweenCollectedRectBigger();
 }
 
 void GameplayWinLoseUI::TweenCollectedRectBigger() { TweenHeight(*collectedScrollRect, 156, 0.2f); }

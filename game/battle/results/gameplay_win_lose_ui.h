@@ -55,6 +55,7 @@ class GameplayWinLoseUI : public GameplayWinLoseBase {
   void ShowPiggyBank();
   engine::Routine MarkBonusSeen();
   void OfferDoubleReward();
+  void ShowGranted();
   void TweenCollectedRectBigger();
 
   bool hasShownSpin = false;

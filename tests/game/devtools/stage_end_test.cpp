@@ -795,6 +795,23 @@ TEST_F(StageEnd, ALostTutorialShowsNoEmptyBox) {
   }
 }
 
+TEST_F(StageEnd, WhatOnlyTheVideoHasBroughtIsShownAsCollected) {
+  PassStages(4);
+  for (const auto& [kind, prize] :
+       {std::pair(DailyChallengeType::Gold, "Collected/Gold"), {DailyChallengeType::Gem, "Collected/Gem"}}) {
+    GameManager::Instance()->dailyChallengeType = kind;
+    Play(GamePlayMode::DailyChallenge, 1);
+    Die();
+    ui.Back();  // no revival
+    InGameProgressManager::Instance()->result.allResourcesEarned.clear();
+    ASSERT_TRUE(alone.WaitFor("Lose/Double", 15));
+    EXPECT_FALSE(ui.Sees("Lose/Collected"));
+    ui.Tap("Lose/Double");
+    EXPECT_TRUE(ui.WaitFor(prize, 8));
+    Driver::Picture("challenge_lost_video");
+  }
+}
+
 TEST_F(StageEnd, TheTutorialWaitsForATouchPaysOnceAndLeadsToTheMap) {
   int gold = Gold();  // with the coins that the ship happens to collect
   OnCollideResource().Add(&server, [&](RewardItem, int amount) { gold += amount; });
