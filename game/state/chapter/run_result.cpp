@@ -44,6 +44,15 @@ void RecordRunProgress(const RunResult& run) {
 
 }  // namespace
 
+RunRewards FinishRewards(bool won) {
+  using enum rewards::NewCurrency;
+  return won ? RunRewards{{Gold, 5000}, {Exp, 1000}} : RunRewards{{Gold, 2500}, {Exp, 500}};
+}
+
+engine::Wording GoldGivenUp(int found) {
+  return engine::Wording::Key("run-lost-gold", found + FinishRewards(false)[rewards::NewCurrency::Gold]);
+}
+
 std::vector<rewards::GiftData> GiftsOf(const RunResult& run) {
   std::vector<rewards::GiftData> gifts;
   for (const RunRewards* paid : {&run.finish, &run.collected}) {

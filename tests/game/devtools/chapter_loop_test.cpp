@@ -203,14 +203,14 @@ TEST_F(ChapterLoop, AClosedTrialGoesOnForNothingAndBesideItsDeadShipItPaysOnceAs
   Kill();
 }
 
-TEST_F(ChapterLoop, WhoeverGivesUpARunReadsWhatGoldHeLoses) {
-  const std::string loss = "Lost if you stop here: 1,340 gold";
+TEST_F(ChapterLoop, WhoeverGivesUpARunReadsWhatGoldADefeatWouldPay) {
+  const std::string loss = "Lost if you stop here: 3,840 gold";
   StartRun();
   ui->Drag({360, 300}, {400, 300});  // the waves wait for it
   ASSERT_TRUE(ui->Until([] { return ChapterSavingManager::GetPlayingData().HasBegun(); }, 10));
   ui->Back();
   ui->Tap("Pause/Panel/Body/Home");
-  EXPECT_FALSE(ui->Find("Confirm/Lost")) << "nothing yet";
+  EXPECT_EQ(ui->TextOf("Confirm/Lost"), "Lost if you stop here: 2,500 gold") << "nothing is found yet";
   ui->Back();
   GameEventManager::TriggerIntEvent(EventString::Gold, 1340);
   ui->Tap("Pause/Panel/Body/Home");

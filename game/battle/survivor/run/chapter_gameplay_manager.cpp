@@ -20,7 +20,7 @@ namespace game {
 using namespace engine;
 namespace ChapterSavingManager = chapter::ChapterSavingManager;
 
-DESCRIBE(ChapterGameplayManager, ExpSo, rewardWin, rewardLose);
+DESCRIBE(ChapterGameplayManager, ExpSo);
 
 namespace {
 
@@ -224,7 +224,7 @@ chapter::RunResult ChapterGameplayManager::ResultOf(bool won) const {
           .seconds = Time,
           .enemiesKilled = EnemyKilled,
           .collected = std::move(collected),
-          .finish = won ? rewardWin : rewardLose};
+          .finish = chapter::FinishRewards(won)};
 }
 
 }  // namespace game

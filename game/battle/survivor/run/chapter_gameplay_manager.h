@@ -27,8 +27,6 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   static constexpr int kLongest = 900;  // seconds on the clock
 
   engine::ConfigRef<SO_GameplayExp> ExpSo;
-  // What a run pays in the end, by its outcome.
-  RunRewards rewardWin, rewardLose;
 
   int EnemyKilled = 0, Gold = 0, Exp = 0, Level = 1;
   int Time = 0;             // whole seconds

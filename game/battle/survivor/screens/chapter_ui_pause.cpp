@@ -55,10 +55,8 @@ Routine ChapterUiPause::Leave() {
 
 void ChapterUiPause::AskHome() {
   asks = true;
-  const kit::View question(confirmExit->object);
-  const int gold = ChapterGameplayManager::Instance()->Gold;
-  question.Show("Lost", gold > 0);
-  question.SetText("Lost", Wording::Key("run-lost-gold", gold));
+  kit::View(confirmExit->object)
+      .SetText("Lost", chapter::GoldGivenUp(ChapterGameplayManager::Instance()->Gold));
   UIExtension::ShowCanvas(confirmExit.Get());
   ExpectSecondTap();
 }

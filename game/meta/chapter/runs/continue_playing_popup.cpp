@@ -21,8 +21,8 @@ class ContinuePlayingPopUp : public PopUpBase {
     // Without the energy for a new run there is nothing to give this one up for.
     const bool canDecline = ChapterCurrency::isEnough(CurrencyType::Energy, kRunEnergy);
     parts.Show("Decline", canDecline);
-    parts.Show("Lost", canDecline && run.gold > 0);
-    parts.SetText("Lost", engine::Wording::Key("run-lost-gold", run.gold));
+    parts.Show("Lost", canDecline);
+    parts.SetText("Lost", GoldGivenUp(run.gold));
   }
 
   void Confirm() {

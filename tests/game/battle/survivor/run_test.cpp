@@ -131,10 +131,10 @@ TEST_F(RunTest, TheFirstOutcomeIsTheOutcome) {
   GameEventManager::TriggerIntEvent(EventString::Gold, 50);
   GameEventManager::TriggerIntEvent(EventString::Kill, 5);
   EXPECT_EQ(run.State, GameplayState::Lose);
-  EXPECT_EQ(run.DictRewardFinish[NewCurrency::Gold], run.rewardLose[NewCurrency::Gold]);
+  const int paid = chapter::FinishRewards(false)[NewCurrency::Gold];
+  EXPECT_EQ(run.DictRewardFinish[NewCurrency::Gold], paid);
   EXPECT_EQ(run.DictRewardCollected[NewCurrency::Gold], 7);
-  EXPECT_EQ(chapter::ChapterCurrency::Get(chapter::CurrencyType::Gold), run.rewardLose[NewCurrency::Gold] + 7)
-      << "paid once";
+  EXPECT_EQ(chapter::ChapterCurrency::Get(chapter::CurrencyType::Gold), paid + 7) << "once";
   EXPECT_EQ(run.EnemyKilled, 0);
   ASSERT_EQ(ends.size(), 1u);
   EXPECT_FALSE(ends[0].won);
