@@ -29,9 +29,9 @@ engine::Routine ClearSceneControl::Clear() {
   }
   engine::LogInfo(list);
   CoroutineHandler::StopAllCoroutine();
-  engine::EndScope(engine::Scope::Account);
   GameManager::GameStateCurrent() = GameState::InUI;
-  co_await engine::NextTick();  // they are gone
+  co_await engine::NextTick();  // they are gone, and nobody reads the account any more
+  engine::EndScope(engine::Scope::Account);
   engine::Assets::Made().ForgetUnused();
   MakeKeptServices();
   if (wasInMatch) GameManager::Instance()->modePlay = GamePlayMode::PVP;  // the login may lead back into it

@@ -56,6 +56,13 @@ bool TickUntil(Condition condition) {
   return false;
 }
 
+// After a log-out the restart closes the account. A game without scenes has none.
+inline void CloseAccountAtLogOut() {
+  game::Login::Get().restart.Add(&engine::App(), [](const std::string&) {
+    if (engine::App().scenes.ActiveName().empty()) game::AccountData::Close();
+  });
+}
+
 // The stand-in, with short ways to the account of the running game.
 class TestServer : public standin::StandIn, public engine::Referable {
  public:
@@ -66,6 +73,7 @@ class TestServer : public standin::StandIn, public engine::Referable {
     game::TheSettings().gate = Gate();
     FollowClock();
     engine::App().On(engine::Phase::Touches, {this, &TestServer::KeepStep});
+    CloseAccountAtLogOut();
   }
   // The calendar jumps, on both sides. Nothing times out.
   void PassTime(engine::TimeSpan span) {

@@ -55,6 +55,12 @@ const GateRefusal* RefusalOf(GateStatus status) {
   return found == all.end() ? nullptr : &found->second;
 }
 
+// Its data stays open: the present scene still reads it, and goes with the restart, which closes it.
+void LeaveAccount() {
+  WebSocketManager::Get().CloseLoginClient();
+  Login::Get().accountCloses.Raise();
+}
+
 void SetNetworkClock() {
   TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   clock.server = TheSettings().clock.empty() ? TheSettings().gate : TheSettings().clock;
@@ -326,13 +332,13 @@ void Login::End(Ending how) {
       if (!IsOnline()) WebSocketManager::Get().CloseLoginClient();
       return Rest(type);
     case Ending::LoggedOut:
-      CloseAccount();
+      LeaveAccount();
       AccountInfomation::RemoveLoginData();
       AccountInfomation::RemoveConnectInfo();
       KtFacebookExtension::LogoutFB();
       return Rest(LoginType::None);
     case Ending::ThrownOut:
-      CloseAccount();
+      LeaveAccount();
       return Rest(LoginType::None);
   }
 }
@@ -398,8 +404,7 @@ void Login::Left(const std::string& message) {
 }
 
 void Login::CloseAccount() {
-  WebSocketManager::Get().CloseLoginClient();
-  accountCloses.Raise();
+  LeaveAccount();
   DataManager::ClearAllData();
 }
 

@@ -8,6 +8,7 @@ struct Player {
   Player(const std::string& folder, const std::string& gate, int hour = 0, uint64_t seed = 1)
       : game(Options(folder, hour, seed)) {
     game::TheSettings().gate = gate;
+    CloseAccountAtLogOut();
   }
 
   bool GoOnline() {

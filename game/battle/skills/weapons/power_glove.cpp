@@ -64,9 +64,8 @@ class WeaponObjectGloveBullet : public SkillProjectile {
     const Blow blow{.damage = charge.damage,
                     .push = PushAlong(shootDirectionNorm, charge.pushForce),
                     .pushDuration = pushDuration};
-    co_await HandleEach(TargetsIn(Probe::Circle(endPosition, charge.size), MAX_HIT_CHECK),
-                        {.eachTick = NUM_HIT_CHECK_PER_FRAME, .waitsFirst = true},
-                        [&](SceneObject& target) { Strike(target, blow); });
+    co_await StrikeEach(TargetsIn(Probe::Circle(endPosition, charge.size), MAX_HIT_CHECK), blow,
+                        {.eachTick = NUM_HIT_CHECK_PER_FRAME, .waitsFirst = true});
     if (countTotalKills > 0) charge.onAnyEnemyDead(this);
   }
 

@@ -3,6 +3,7 @@
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
 #include "game/app/menu_hub.h"
+#include "game/core/time/told_span.h"
 #include "game/data/account/account_record.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
@@ -84,7 +85,7 @@ protocol::GetHalloween<kType> WholeEvent() {
 
 // Uses a payment that waits, unless the round is paid for. False if none waits.
 bool PayFor(int64_t roundEnd) {
-  const auto paidUntil = static_cast<int64_t>(DataManager::GetDataNumber(kPaidUntilKey));
+  const int64_t paidUntil = ToldSpan(DataManager::GetDataNumber(kPaidUntilKey)).ticks / TimeSpan::kSecond;
   if (!IsRoundOver(paidUntil, roundEnd)) return true;
   // An earlier version kept a payment that waits as a 1 in place of the round's end, and did not count it.
   const int used = DataManager::GetDataInt(kUsedPaymentsKey) - (paidUntil == 1 ? 1 : 0);

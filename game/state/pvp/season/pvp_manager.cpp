@@ -4,6 +4,7 @@
 #include "game/app/loading.h"
 #include "game/app/new_day.h"
 #include "game/core/time/network_clock.h"
+#include "game/core/time/told_span.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/session/ask_until_told.h"
@@ -113,7 +114,7 @@ engine::Routine PvPManager::WaitGetRankingDataSuccess() {
 void PvPManager::GetSeasonData(const protocol::ArenaSeasonData& told) {
   totalPoint = told.p, oldPoint = told.op, totalWin = told.w, totalLose = told.l;
   rewardSeason = told.rs, seasonNow = told.s, endTime = told.et;
-  turnsAt = TimeFromToGoogle::UtcNow() + engine::TimeSpan::Days(std::clamp(told.et / 86'400'000., 0., 365.));
+  turnsAt = TimeFromToGoogle::UtcNow() + ToldSpan(told.et / 1000.);
   StateOf(Track::Plus).active = told.pa || IsPassOrdered(Track::Plus);
   StateOf(Track::Premium).active = told.ma || IsPassOrdered(Track::Premium);
   StateOf(Track::Normal).endSeasonClaimStatus = told.nr;

@@ -290,6 +290,11 @@ TEST_F(Passes, NothingCountsForANewSeasonBeforeItIsRead) {
   EXPECT_EQ(std::pair(pass::Now().level, pass::Now().point), std::pair(1, 200));
 }
 
+TEST_F(Passes, ASeasonWithoutEndIsNoneThatIsOver) {
+  pass::LoginSetup({.e = 100'000'000});
+  EXPECT_FALSE(pass::MustAwaitSeason());
+}
+
 TEST_F(Passes, ASeasonThatBeginsWhileTheOldOneIsBeingReadIsReadToo) {
   const engine::DateTime now = TimeFromToGoogle::Instance()->Now(),
                          end = now.Date() + engine::TimeSpan::Days(30);
