@@ -128,7 +128,9 @@ class SpinController : public SpinBase {
 
     const int mythSpins = std::max(0, SpinManager::SpinTimesInOneDay(SpinMyth) - turnsToCome);
     Page(SpinMyth).SetText("Ticket", engine::Format("{0}/1", mythTickets));
-    engine::GreyOut(Page(SpinMyth).Find("Ticket"), mythTickets > 0 ? 0 : 1);
+    using enum Payment;
+    for (const auto& [button, payment] : {std::pair("Ticket", Ticket), {"Gems", Gems}, {"Ten", TenForGems}})
+      engine::GreyOut(Page(SpinMyth).Find(button), LuckySpin::WhyNot(SpinMyth, payment) ? 1 : 0);
     Page(SpinMyth).SetText(
         "Note", Wording::Key("spin-remaining", std::max(0, LuckySpin::kMythSpinsADay - mythSpins)));
     ShowVideoButton(SpinMyth, SpinManager::CdAdMysticBtn());
