@@ -9,20 +9,24 @@ namespace {
 
 constexpr float kAcross = 720;  // interface units
 
+Vec2 ToPixels(Vec2 place) { return Screen::Exists() ? place * (Screen::Get().Width() / kAcross) : place; }
+
 Vec2 ToWorld(Vec2 place, float z) {
-  const float pixels = Screen::Exists() ? Screen::Get().Width() / kAcross : 1;
-  if (const Camera* camera = Camera::Main()) return camera->ScreenToPlane(place * pixels, z).XY();
+  if (const Camera* camera = Camera::Main()) return camera->ScreenToPlane(ToPixels(place), z).XY();
   return (place - Vec2{kAcross, kAcross / Camera::ScreenAspect()} / 2) / 100;
 }
 
 }  // namespace
 
-Vec2 Finger::Pixels() const { return Screen::Exists() ? place * (Screen::Get().Width() / kAcross) : place; }
+Vec2 Finger::Pixels() const { return ToPixels(place); }
 Vec2 Finger::InWorld(float z) const { return ToWorld(place, z); }
 Vec2 Finger::FromInWorld(float z) const { return ToWorld(from, z); }
 
 Input& Input::Get() { return Exists() ? Service::Get() : App().Add<Input>(); }
-Input::Input() { App().On(Phase::Touches, Callback<>(this, &Input::Tick)); }
+Input::Input() {
+  App().On(Phase::Touches, Callback<>(this, &Input::Tick));
+  App().paused.Add(this, [this](bool paused) { away.Raise(paused); });
+}
 
 bool Input::Has(const std::vector<std::string>& keys, std::string_view name) {
   return std::find(keys.begin(), keys.end(), name) != keys.end();
@@ -70,12 +74,7 @@ void Input::Take(const InputEvent& event) {
       finger->place = event.place;
       return LetGo(*finger);
     case Kind::Cancel:
-      keysHeld.clear();
-      for (Finger& one : fingers) {
-        one.cancelled = one.held;
-        if (one.held) LetGo(one);
-      }
-      return;
+      return LetGoOfAll();
     case Kind::Back:
       backReleased = anyWentDown = true;
       return;
@@ -99,8 +98,9 @@ void Input::Take(const InputEvent& event) {
       keyboardHeight = event.place.y;
       return;
     case Kind::Focus:
+      if (!event.on) LetGoOfAll();  // the window doesn't hear of it when they lift
       focused.Raise(event.on);
-      return;
+      return away.Raise(!event.on);
     case Kind::Pause:
     case Kind::Resume:
     case Kind::Quit:
@@ -126,6 +126,14 @@ void Input::LetGo(Finger& finger) {
   finger.held = false;
   finger.cameUp = true;
   Tell(finger, up);
+}
+
+void Input::LetGoOfAll() {
+  keysHeld.clear();
+  for (Finger& one : fingers) {
+    one.cancelled = one.held;
+    if (one.held) LetGo(one);
+  }
 }
 
 void Input::Tell(const Finger& finger, Event<const Finger&>& event) {

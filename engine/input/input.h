@@ -55,7 +55,7 @@ struct InputEvent {
     Type,
     Compose,   // IME composition: `text` is not committed yet
     Keyboard,  // the on-screen keyboard's height is now place.y
-    Focus,     // the window gained or lost focus: `on`
+    Focus,     // the window gained or lost focus: `on`. Losing it releases all fingers and keys
     Pause,
     Resume,
     Quit,
@@ -96,6 +96,7 @@ class Input : public Service<Input> {
 
   bool Paused() const { return isPaused; }  // the app is in the background; see Game::paused
   Event<bool> focused;
+  Event<bool> away;  // the player turned to another window or app (both may be told), or came back
 
  private:
   static bool Has(const std::vector<std::string>& keys, std::string_view name);
@@ -103,6 +104,7 @@ class Input : public Service<Input> {
   void Take(const InputEvent& event);
   void PutDown(const InputEvent& event);
   void LetGo(Finger& finger);
+  void LetGoOfAll();
   void Tell(const Finger& finger, Event<const Finger&>& event);
 
   std::vector<InputEvent> waiting;

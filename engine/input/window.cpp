@@ -130,6 +130,7 @@ void Hand(Input& input, const SDL_Event& event) {
 WindowInput::WindowInput(Input& input) : input(input) {
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the focus back counts
 }
 
 void WindowInput::Feed(float waitAtMost) {
@@ -138,8 +139,22 @@ void WindowInput::Feed(float waitAtMost) {
     typing ? SDL_StartTextInput() : SDL_StopTextInput();
   }
   SDL_Event event;
-  if (waitAtMost > 0 && SDL_WaitEventTimeout(&event, static_cast<int>(waitAtMost * 1000))) Hand(input, event);
-  while (SDL_PollEvent(&event)) Hand(input, event);
+  if (waitAtMost > 0 && SDL_WaitEventTimeout(&event, static_cast<int>(waitAtMost * 1000))) Take(event);
+  while (SDL_PollEvent(&event)) Take(event);
+  if (!SDL_GetKeyboardFocus() && (SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK))
+    pressIsLost = !(SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK);
+}
+
+// A button that is held while the window loses the focus may be released over another window. SDL never hears
+// of that, and drops the next press as a second one.
+void WindowInput::Take(const SDL_Event& event) {
+  if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT &&
+      std::exchange(pressIsLost, false) && SDL_GetKeyboardFocus()) {
+    SDL_Event press = event;
+    press.type = SDL_MOUSEBUTTONDOWN;
+    Hand(input, press);
+  }
+  Hand(input, event);
 }
 
 }  // namespace engine

@@ -3,6 +3,8 @@
 
 #include "engine/input/input.h"
 
+union SDL_Event;
+
 namespace engine {
 
 class WindowInput {
@@ -12,8 +14,11 @@ class WindowInput {
   void Feed(float waitAtMost = 0);
 
  private:
+  void Take(const SDL_Event& event);
+
   Input& input;
   bool typing = true;
+  bool pressIsLost = false;  // the next one
 };
 
 }  // namespace engine

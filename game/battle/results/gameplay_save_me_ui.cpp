@@ -1,6 +1,7 @@
 // The offer to revive a ship that has died in a stage, assets/templates/results/save_me.json: free the first
 // time on a device, and once in each stage for a video, gems or an item. The battle stands still meanwhile.
 #include "engine/file/preferences.h"
+#include "engine/input/input.h"
 #include "engine/object/world.h"
 #include "game/app/back_system.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
@@ -32,7 +33,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
 
   void Start() override {
     engine::Objects().FindFirst<GameplayUiManagerBase>()->saveMeUI = this;
-    engine::App().paused.Add(this, [this](bool away) { isAway = away; });
+    engine::Input::Get().away.Add(this, [this](bool away) { isAway = away; });
     services::AdsManager::Instance();  // a video is to be loaded by the time the ship dies
     percentHpAdSaveMetxt->SetText("<color=green>+" +
                                   engine::Texts::Of("percent", progress::SaveMe::PercentByVideo(Level())));

@@ -96,6 +96,21 @@ TEST_F(Inputs, GoingAwayLiftsFingersAndIsToldAtOnce) {
   EXPECT_TRUE(cancelled && !input.pointer.held);
 }
 
+TEST_F(Inputs, AWindowWithoutTheFocusLiftsFingersAndTheNextClickCounts) {
+  std::vector<bool> told;
+  input.away.Add(&input, [&](bool away) { told.push_back(away); });
+  input.Add({Kind::Down, 1, {}});
+  game.Tick();
+  input.Add({.kind = Kind::Focus, .on = false});
+  game.Tick();
+  EXPECT_TRUE(input.pointer.cameUp && input.pointer.cancelled && !input.pointer.held);
+  input.Add({.kind = Kind::Focus, .on = true});
+  input.Add({Kind::Down, 1, {}});
+  game.Tick();
+  EXPECT_TRUE(input.pointer.wentDown && input.pointer.held);
+  EXPECT_EQ(told, (std::vector<bool>{true, false}));
+}
+
 TEST_F(Inputs, TypingGoesToTheFieldThatAskedAndNotToTheTools) {
   const auto type = [&] {
     input.Add({.kind = Kind::Type, .typed = {"é"}});

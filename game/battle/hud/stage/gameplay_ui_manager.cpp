@@ -1,6 +1,7 @@
 #include "game/battle/hud/stage/gameplay_ui_manager.h"
 
 #include "engine/draw/properties.h"
+#include "engine/input/input.h"
 #include "engine/tween/tween.h"
 #include "game/app/loading.h"
 #include "game/battle/drops/loot/item_drops.h"
@@ -77,7 +78,7 @@ void GameplayUiManagerBase::Created() {
     GameEventManager::StopListening(KtCommonDatas::LevelEnterWin, this, &HudBase::BeginWin);
     GameEventManager::StopListening(KtCommonDatas::LevelWin, this, &HudBase::ShowWin);
   }
-  engine::App().paused.Add(this, &HudBase::AppWentAway);
+  engine::Input::Get().away.Add(this, &HudBase::PlayerTurnedAway);
   if (pausePanel) pausePanel->onBackKey.Add(this, &HudBase::Pause);
   UIExtension::HideImmedialyCanvas(ingameUI.Get());
 }
@@ -161,7 +162,7 @@ void GameplayUiManagerBase::CommonWinLose() {
   if (pausePanel) pausePanel->LeaveBackKey();
 }
 
-void GameplayUiManagerBase::AppWentAway(bool away) {
+void GameplayUiManagerBase::PlayerTurnedAway(bool away) {
   const bool showsAd = services::AdsManager::Exists() && services::AdsManager::Instance()->ShowingAd();
   if (!away || showsAd || GameManager::GameStateCurrent() != GameState::InGameplay ||
       PlayedMode() == GamePlayMode::Tutorial)

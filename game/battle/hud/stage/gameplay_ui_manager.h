@@ -68,7 +68,7 @@ class GameplayUiManagerBase : public engine::Component {
  private:
   void End(bool won);
   void ShowBossName();
-  void AppWentAway(bool away);
+  void PlayerTurnedAway(bool away);
 
   std::optional<bool> isWon;  // once the stage has ended
   bool hasShownEnd = false;

@@ -1,5 +1,6 @@
 #include "game/battle/survivor/screens/chapter_save_me_ui.h"
 
+#include "engine/input/input.h"
 #include "game/app/back_system.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/holds.h"
@@ -27,7 +28,7 @@ DESCRIBE(ChapterSaveMeUi, cg, survivalText, countdownTxt, reviveItemTxt, countdo
 void ChapterSaveMeUi::Created() {
   GameEventManager::StartListening(EventString::ShowSaveMeUI, this, &ChapterSaveMeUi::Register);
   UIExtension::HideImmedialyCanvas(cg.Get());
-  App().paused.Add(this, [this](bool away) { isAway = away; });
+  Input::Get().away.Add(this, [this](bool away) { isAway = away; });
   ChapterAdsManager::Instance();  // a video is to be loaded by the time the ship dies
 }
 

@@ -1,5 +1,6 @@
 #include "game/battle/survivor/screens/chapter_ui_controller.h"
 
+#include "engine/input/input.h"
 #include "engine/tween/tween.h"
 #include "game/app/loading.h"
 #include "game/battle/enemies/spawn/enemy_manager.h"
@@ -23,7 +24,7 @@ void ChapterUiController::Created() {
   GameEventManager::StartListeningIntEvent(EventString::ShowSuperUi, this, &Ui::ShowSuperEffect);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Ui::SetWinText);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Ui::SetLoseText);
-  App().paused.Add(this, &Ui::AppWentAway);
+  Input::Get().away.Add(this, &Ui::PlayerTurnedAway);
 }
 
 void ChapterUiController::Start() {
@@ -36,7 +37,7 @@ Routine ChapterUiController::SwitchListenersOff() {
   for (const Ref<SceneObject>& listener : gobNeedToDisable) listener->SetActive(false);
 }
 
-void ChapterUiController::AppWentAway(bool away) {
+void ChapterUiController::PlayerTurnedAway(bool away) {
   if (!away || services::ChapterAdsManager::Instance()->ShowingAd()) return;
   if (!ended && Ship() && Ship()->Outcome() == true) return EnemyManager::Instance()->WinAtOnce();
   OnPauseBtnClick();

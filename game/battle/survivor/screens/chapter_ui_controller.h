@@ -42,7 +42,7 @@ class ChapterUiController : public engine::Component, public RunPopups, public C
 
  private:
   engine::Routine SwitchListenersOff();
-  void AppWentAway(bool away);
+  void PlayerTurnedAway(bool away);
   void ShowSuperEffect(int runs);
   void SetWinText() { End(winUiTxt); }
   void SetLoseText() { End(loseUiTxt); }
