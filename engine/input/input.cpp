@@ -75,6 +75,8 @@ void Input::Take(const InputEvent& event) {
       return LetGo(*finger);
     case Kind::Cancel:
       return LetGoOfAll();
+    case Kind::Wheel:
+      return wheel.Raise(ToPixels(event.place), event.notches);
     case Kind::Back:
       backReleased = anyWentDown = true;
       return;

@@ -49,6 +49,7 @@ struct InputEvent {
     Move,
     Up,
     Cancel,   // releases all fingers and keys
+    Wheel,    // of the mouse: `notches` away from the user
     Back,     // the back key came up
     KeyDown,  // `text` names it: "A", "Space"
     KeyUp,
@@ -65,6 +66,7 @@ struct InputEvent {
   std::string text = {};
   Typed typed = {};
   bool on = false;
+  int notches = 0;
 };
 
 class Input : public Service<Input> {
@@ -82,6 +84,7 @@ class Input : public Service<Input> {
   bool AnyWentDown() const { return anyWentDown; }  // finger, key or back key, in this tick
   bool BackReleased() const { return backReleased; }
   Event<const Finger&> down, moved, up;  // one by one, as they came
+  Event<Vec2, int> wheel;                // the mouse's place in pixels, and notches away from the user
 
   // For developer tools. False during text entry.
   bool KeyWentDown(std::string_view name) const { return Has(keysDown, name); }

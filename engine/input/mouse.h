@@ -7,8 +7,7 @@
 namespace engine {
 
 struct Mouse {
-  int wheel = 0;  // notches, away from the user
-  Vec2 travel;    // pixels, y upwards
+  Vec2 travel;  // pixels, y upwards
   bool rightHeld = false;
 
   static Mouse& Get() {

@@ -77,8 +77,9 @@ void Hand(Input& input, const SDL_Event& event) {
       return input.Add({event.type == SDL_MOUSEBUTTONDOWN ? Kind::Down : Kind::Up, kMouse,
                         MousePlace(event.button.windowID, event.button.x, event.button.y)});
     case SDL_MOUSEWHEEL:
-      Mouse::Get().wheel += event.wheel.y;
-      return;
+      return input.Add({.kind = Kind::Wheel,
+                        .place = MousePlace(event.wheel.windowID, event.wheel.mouseX, event.wheel.mouseY),
+                        .notches = event.wheel.y});
     case SDL_MOUSEMOTION:
       Mouse::Get().travel += Vec2(event.motion.xrel, -event.motion.yrel);
       return input.Add(

@@ -13,6 +13,7 @@ constexpr float kCoastsOn = 0.08f;    // what is left of the speed after a secon
 constexpr float kFlick = 250;         // units a second that turn a page
 constexpr float kAtRest = 8;          // slower is standing
 constexpr float kTravelTime = 0.11f;  // about a third of the time until it is there
+constexpr float kNotch = 160;         // units for a notch of the mouse wheel, unless it turns pages
 
 // A critically damped spring.
 float Approach(float from, float to, float& velocity) {
@@ -133,6 +134,18 @@ void ScrollView::DragEnded(const Touch&) {
     velocity = speed;
   }
   onDragEnd.Raise();
+}
+
+bool ScrollView::Wheeled(Vec2 notches) {
+  if (!scrolls || !content) return false;
+  const Vec2 furthest = Furthest();
+  const bool goes = notches.x != 0 ? horizontal && furthest.x > 0 : vertical && furthest.y > 0;
+  if (!goes || moves == Moves::Dragged) return goes;
+  const Vec2 from = moves == Moves::Travels ? target : Scrolled(), speed = velocity;
+  const bool hasPages = snaps || page != Vec2{};
+  ScrollTo(hasPages ? (PageAt(from) + notches) * PageStep() : from + notches * kNotch);
+  velocity = speed;
+  return true;
 }
 
 void ScrollView::Update() {

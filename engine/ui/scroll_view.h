@@ -41,6 +41,7 @@ class ScrollView : public Component, public Touchable {
   void DragBegan(const Touch&) override;
   void Dragged(const Touch& touch) override;
   void DragEnded(const Touch&) override;
+  bool Wheeled(Vec2 notches) override;
 
  private:
   enum class Moves { No, Dragged, Coasts, Travels };

@@ -128,6 +128,7 @@ Touches::Touches() {
   input.up.Add(this, [this](const engine::Finger& finger) {
     finger.cancelled ? Cancel(finger.id) : Up(finger.id, finger.Pixels());
   });
+  input.wheel.Add(this, &Touches::Wheel);
 }
 
 Touches::Finger* Touches::Find(int finger) {
@@ -256,6 +257,16 @@ void Touches::Cancel(int id) {
   Tell(finger, finger.pressed, "Cancelled", &Touchable::Cancelled);
   Tell(finger, finger.dragged, "DragEnded", &Touchable::DragEnded);
   for (const Ref<Touchable>& one : finger.over) Tell(finger, one, "Left", &Touchable::Left);
+}
+
+void Touches::Wheel(Vec2 place, int notches) {
+  if (block.On()) return;
+  const std::vector<Ref<Touchable>> under = TouchablesAt(place);
+  const float onwards = static_cast<float>(-notches);
+  // Where no list goes up and down, the wheel turns one that goes sideways.
+  for (const Vec2 way : {Vec2{0, onwards}, Vec2{onwards, 0}}) {
+    if (std::ranges::any_of(under, [&](const Ref<Touchable>& one) { return one->Wheeled(way); })) return;
+  }
 }
 
 void Touches::Tick() {

@@ -5,6 +5,8 @@
 // direction gets it; the press is then canceled, and the drag keeps its owner until the finger lifts. So a
 // button inside a list inside sideways pages can be pressed, and a drag on it scrolls whichever of them goes
 // that way. Of controls that several fingers press at once, the first one released is clicked.
+//
+// The mouse wheel scrolls the nearest list under the pointer that it can; nothing else answers it.
 #pragma once
 
 #include "engine/event/event.h"
@@ -52,6 +54,9 @@ class Touchable {
   virtual void Dragged(const Touch&) {}
   virtual void DragEnded(const Touch&) {}
 
+  // The mouse wheel was turned over it, by notches to the right or down. True: it scrolls that way.
+  virtual bool Wheeled(Vec2 /*notches*/) { return false; }
+
  protected:
   ~Touchable() = default;
 };
@@ -68,6 +73,7 @@ class Touches : public Service<Touches> {
   void Move(int finger, Vec2 place);
   void Up(int finger, Vec2 place);
   void Cancel(int finger);
+  void Wheel(Vec2 place, int notches);  // away from the user
 
   Block block;  // while anybody asks, nothing can be touched
 

@@ -19,10 +19,14 @@ class VFXCameraController : public Component {
   Ref<SceneObject> camera, basePivot, farPivot;
   float closeFar = 0.5f, closeFarLerp = 0.5f, scrollSpeed = 10, rotationAmount = 2, maximumAngle = 20;
 
+  void Created() override {
+    Input::Get().wheel.Add(this, [this](Vec2, int notches) {
+      if (On()) closeFar = Clamp01(closeFar + (notches > 0 ? 0.1f : -0.1f));
+    });
+  }
   void Enabled() override { seen = Mouse::Get(); }
   void Update() override {
     const Mouse now = Mouse::Get(), before = std::exchange(seen, now);
-    if (now.wheel != before.wheel) closeFar = Clamp01(closeFar + (now.wheel > before.wheel ? 0.1f : -0.1f));
     closeFarLerp += (closeFar - closeFarLerp) * Clamp01(Time().delta * scrollSpeed);
     camera->SetWorldPosition(
         Lerp(farPivot->WorldPosition(), basePivot->WorldPosition(), Clamp01(closeFarLerp)));

@@ -141,13 +141,15 @@ TEST(Window, HandsOnTheMousesWheelRightButtonAndTravel) {
   ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_EVENTS), 0);
   WindowInput window(Input::Get());
   Mouse::Get() = {};
+  int notches = 0;
+  Input::Get().wheel.Add(&game, [&](Vec2, int turned) { notches += turned; });
   for (SDL_Event event : {SDL_Event{.wheel = {.type = SDL_MOUSEWHEEL, .y = 2}},
                           SDL_Event{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_RIGHT}},
                           SDL_Event{.motion = {.type = SDL_MOUSEMOTION, .xrel = 3, .yrel = 4}}})
     SDL_PushEvent(&event);
   window.Feed(0);
   game.Tick();
-  EXPECT_EQ(Mouse::Get().wheel, 2);
+  EXPECT_EQ(notches, 2);
   EXPECT_EQ(Mouse::Get().travel, Vec2(3, -4));
   EXPECT_TRUE(Mouse::Get().rightHeld);
   EXPECT_FALSE(Input::Get().pointer.held) << "only the left button is a finger";

@@ -60,6 +60,36 @@ TEST_F(Scrolling, ThrowsCoastAndEdgesGive) {
   ExpectNear(view.Scrolled(), {0, 600}, 0.5f);
 }
 
+TEST_F(Scrolling, TheWheelScrollsTheNearestListThatGoesUpAndDownOrElseASidewaysOne) {
+  SceneObject& canvas = Make(R"({
+    "List": {"Frame": {"size": [400, 400], "position": [0, 200]}, "Image": {},
+      "ScrollView": {"content": "Content"}, "children": {
+        "Content": {"Frame": {"anchors": "stretchTop", "pivot": [0.5, 1], "size": [0, 2000]}, "children": {
+          "Row": {"Frame": {"anchors": "top", "size": [400, 200], "pivot": [0.5, 1]}, "Image": {},
+            "ScrollView": {"content": "Cards", "horizontal": true, "vertical": false}, "children": {
+              "Cards": {"Frame": {"anchors": "left", "pivot": [0, 0.5], "size": [900, 200]}}}}}}}},
+    "Pages": {"Frame": {"size": [400, 200], "position": [0, -200]}, "Image": {},
+      "ScrollView": {"content": "Content", "horizontal": true, "vertical": false, "page": [300, 0]}, "children": {
+        "Content": {"Frame": {"anchors": "left", "pivot": [0, 0.5], "size": [1300, 200]}}}}})");
+  const auto scrolled = [&](const char* list) { return canvas.Find(list)->Get<ScrollView>()->Scrolled(); };
+  const auto turn = [&](Vec2 at, int notches) {
+    for (; notches != 0; notches -= notches > 0 ? 1 : -1)
+      touches.Wheel(at + Vec2{360, 640}, notches > 0 ? 1 : -1), game.Run(3);
+    game.Run(60);
+  };
+  turn({0, 300}, -3);
+  ExpectNear(scrolled("List"), {0, 480}, 0.5f);
+  ExpectNear(scrolled("List/Content/Row"), {});
+  turn({0, 300}, 4);
+  ExpectNear(scrolled("List"), {}, 0.5f);
+  turn({0, -200}, -2);
+  ExpectNear(scrolled("Pages"), {600, 0}, 0.5f);
+  turn({0, -500}, -2);
+  const Token blocked = touches.block.Ask();
+  turn({0, -200}, 1);
+  ExpectNear(scrolled("Pages"), {600, 0}, 0.5f);
+}
+
 TEST_F(Scrolling, PagesTurnByAFlickOrBeyondTheirMiddle) {
   ScrollView& view = *Make(R"({"View": {"Frame": {"size": 400}, "Image": {},
     "ScrollView": {"content": "Content", "horizontal": true, "vertical": false, "snaps": true}, "children": {

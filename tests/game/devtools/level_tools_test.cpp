@@ -121,7 +121,8 @@ TEST_F(Tools, TheMouseMovesTheEffectsCameraWithinItsLimits) {
   OpenPage("effects_viewer");
   const SceneObject &rig = *Objects().FindByName("Rig"), &eye = *Objects().FindByName("Eye");
   engine::Mouse& mouse = engine::Mouse::Get();
-  for (int notch = 0; notch < 7; ++notch) ++mouse.wheel, game.Tick();
+  for (int notch = 0; notch < 7; ++notch)
+    engine::Input::Get().Add({.kind = engine::InputEvent::Kind::Wheel, .notches = 1}), game.Tick();
   ui.Seconds(1);
   EXPECT_LT(Distance(eye.WorldPosition(), Objects().FindByName("Near")->WorldPosition()), 0.01f);
 

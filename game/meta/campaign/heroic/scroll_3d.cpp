@@ -38,6 +38,14 @@ void KtScroll3D::DragEnded(const engine::Touch&) {
   velocity = std::clamp((lerpInputYPos - currentInputYPos) * convertValue, -maxVelocity, maxVelocity);
 }
 
+bool KtScroll3D::Wheeled(engine::Vec2 notches) {
+  constexpr float kPushOfANotch = 10;
+  if (notches.y == 0 || isBlock().On()) return false;
+  glide.End();
+  velocity -= notches.y * kPushOfANotch;
+  return true;
+}
+
 void KtScroll3D::Update() {
   constexpr float kMargin = 2, kSpring = 10;
   const float delta = engine::Time().delta;

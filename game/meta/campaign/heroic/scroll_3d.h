@@ -26,6 +26,7 @@ class KtScroll3D : public engine::Component, public engine::Touchable {
   bool TakesDrag(engine::Vec2) override { return true; }
   void Dragged(const engine::Touch& touch) override;
   void DragEnded(const engine::Touch& touch) override;
+  bool Wheeled(engine::Vec2 notches) override;
   void Update() override;
 
  private:

@@ -188,6 +188,10 @@ TEST_F(LaterModes, AFlungHeroicMapCoastsAndComesBackFromItsEnds) {
   scroll.SetTargetPos(scroll.to - 8);
   fling(900, 400);
   EXPECT_GT(scroll.depth, scroll.to - 8);
+  const float end = scroll.depth;
+  engine::Input::Get().Add({.kind = engine::InputEvent::Kind::Wheel, .place = {30, 600}, .notches = -3});
+  alone.Seconds(2);
+  EXPECT_LT(scroll.depth, end - 3);
   Picture("heroic_end");
 
   ui.Tap("HeroicGroup/Pass");
