@@ -86,12 +86,14 @@ void ScrollView::ScrollTo(Vec2 scrolled, bool atOnce) {
 }
 
 void ScrollView::Enabled() {
-  if (content)
-    content->resized.Add(this, [this] {
+  if (!content) return;
+  for (Frame* frame : {Get<Frame>(), content.Get()})
+    frame->resized.Add(this, [this] {
       if (moves == Moves::No && Scrolled() != Legal(Scrolled())) ScrollTo(Scrolled());
     });
 }
 void ScrollView::Disabled() {
+  Get<Frame>()->resized.RemoveOwner(this);
   if (content) content->resized.RemoveOwner(this);
   if (moves != Moves::No && content) Put(Legal(moves == Moves::Travels ? target : Scrolled()));
   Stop();

@@ -11,11 +11,19 @@ UIPosToWorld::Area& UIPosToWorld::Measured() {
   return *area;
 }
 
+void UIPosToWorld::Start() {
+  middle = object->WorldPosition();
+  Measure(true);
+  object->Get<engine::Frame>()->resized.Add(this, &UIPosToWorld::ReCalculateWorldRect);
+}
+
+// The camera drifts after the ship and takes the frame along; the area stays where the battle began.
 void UIPosToWorld::Measure(bool extraToo) {
-  const auto [lowerLeft, lowerRight, upperRight, upperLeft] = object->Get<engine::Frame>()->Corners();
+  const Vec3 drift = object->WorldPosition() - middle;
+  auto [lowerLeft, lowerRight, upperRight, upperLeft] = object->Get<engine::Frame>()->Corners();
+  for (Vec3* corner : {&lowerLeft, &lowerRight, &upperRight, &upperLeft}) *corner = (*corner - drift).XY();
   Area& area = Measured();
   area.corners = {lowerLeft, upperLeft, upperRight, lowerRight};
-  for (Vec3& corner : area.corners) corner.z = 0;
   area.width = std::abs(lowerLeft.x * 2);
   area.height = std::abs(lowerLeft.y * 2);
   area.yMax = upperLeft.y;

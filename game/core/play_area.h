@@ -1,6 +1,6 @@
 // The battle's play area: what the camera shows of the world, and a fifth of its width beyond each side,
 // where enemies and drops may still live. A component on a frame that covers the battle's screen measures it
-// when it starts.
+// when it starts, and again when the screen changes its height.
 #pragma once
 
 #include "engine/ui/frame.h"
@@ -27,7 +27,7 @@ class UIPosToWorld : public engine::Component {
   static const Area& Get() { return Measured(); }
   static bool Exists() { return Get().width > 0; }
 
-  void Start() override { Measure(true); }
+  void Start() override;
   void ReCalculateWorldRect() { Measure(false); }  // the extra width stays
 
   // --- Random spawn positions ---
@@ -55,6 +55,7 @@ class UIPosToWorld : public engine::Component {
  private:
   static Area& Measured();
   void Measure(bool extraToo);
+  Vec3 middle;  // of its frame, at the start
 };
 
 }  // namespace game

@@ -58,6 +58,9 @@ TEST_F(Scrolling, ThrowsCoastAndEdgesGive) {
   view.content->SetHeight(1000);
   game.Run(120);
   ExpectNear(view.Scrolled(), {0, 600}, 0.5f);
+  view.Get<Frame>()->SetHeight(700);  // the window has grown
+  game.Run(120);
+  ExpectNear(view.Scrolled(), {0, 300}, 0.5f);
 }
 
 TEST_F(Scrolling, TheWheelScrollsTheNearestListThatGoesUpAndDownOrElseASidewaysOne) {

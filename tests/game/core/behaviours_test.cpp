@@ -201,7 +201,12 @@ TEST_F(Behaviours, ThePlayAreaIsWiderThanTheScreen) {
             (std::array<Vec3, 4>{Vec3{-6, 0}, {-6, 8}, {6, 8}, {6, 0}}));
   EXPECT_EQ(Area::RelativeToWorldPosition({1, 1}), (Vec2{7, 10}));
   EXPECT_EQ(Area::WorldToRelativePosition({7, -10}), (Vec2{1, -1}));
-  (void)screen;
+
+  // The camera has taken the frame along when the window changes its height.
+  screen.SetPosition({1.5f, 0.1f});
+  screen.Get<engine::Frame>()->SetHeight(2400);
+  game.Tick();
+  EXPECT_EQ(Area::Get().worldRect, (Rect{-7, -12, 14, 24}));
 }
 
 TEST_F(Behaviours, ObjectsAreFoundByPartsOfTheirNames) {

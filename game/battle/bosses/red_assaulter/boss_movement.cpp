@@ -1,6 +1,7 @@
 #include "game/battle/bosses/red_assaulter/boss_movement.h"
 
 #include "engine/tween/tween.h"
+#include "game/core/play_area.h"
 
 namespace game::bosses {
 
@@ -9,7 +10,10 @@ using namespace engine;
 DESCRIBE(BossMovement, xMaxPos, jumpPower, timeCD, timeMove, timeScale, StartMove, NextMove, StopMovement,
          GotoMiddle);
 
-void BossMovement::Enabled() { Get<EnemyEntity>()->onDieAction.Add(this, &BossMovement::StopMovement); }
+void BossMovement::Enabled() {
+  Get<EnemyEntity>()->onDieAction.Add(this, &BossMovement::StopMovement);
+  top = UIPosToWorld::Get().yMax;
+}
 
 void BossMovement::Disabled() {
   if (auto* entity = Get<EnemyEntity>()) entity->onDieAction.RemoveOwner(this);
@@ -37,7 +41,10 @@ void BossMovement::Land() {
 }
 
 void BossMovement::Step() {
-  if (!isAutoMove || isMove) return;
+  if (isMove) return;
+  if (const float now = UIPosToWorld::Get().yMax; now != top)
+    object->SetPosition(object->Position() + Vec3{0, now - std::exchange(top, now)});
+  if (!isAutoMove) return;
   if (idleTime > 0) {
     idleTime -= Time().delta;
   } else {

@@ -26,6 +26,7 @@ class BossMovement : public Component {
   void Land();
 
   Position pos = Position::Center;  // where the last hop went
+  float top = 0;                    // of the screen, which it follows between two hops
   float idleTime = 0;
   bool isMove = false, isAutoMove = false;
 };

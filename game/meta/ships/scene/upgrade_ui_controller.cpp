@@ -34,6 +34,7 @@ Tab& UpgradeUIController::TabCurrent() {
 void UpgradeUIController::Created() {
   OSingeton::Created();
   stageHeight = stage->size.y;
+  fatherScrollRect->Get<engine::Frame>()->resized.Add(this, &UpgradeUIController::RebuildSize);
   UpgradeSceneController::Instance()->UpdateNoti.Add(this, &UpgradeUIController::SetNotiSpaceshipBottom);
   After(6, &UpgradeUIController::ReleaseLoadingScreen);
 }

@@ -41,7 +41,7 @@ class UpgradeUIController : public OSingeton<UpgradeUIController> {
   void OnInventoryNoScroll() { ShowPage(Tab::Inventory); }
   void OnWingCellClick();  // to the inventory's end, where the wings are
   void MoveUI(bool withCells);
-  void RebuildSize();  // after a tab's height has changed
+  void RebuildSize();  // after the screen's or a tab's height has changed
   void SetNotiSpaceshipBottom();
 
   void OnUnlockShipClick();

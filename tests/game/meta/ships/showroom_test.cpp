@@ -13,6 +13,14 @@ namespace {
 
 using ShipDataManager::GetShipLv;
 
+TEST_F(Hangar, FillsAWindowThatGrows) {
+  Enter();
+  const engine::ScrollView& page = *ui.Find("Safe/Page")->Get<engine::ScrollView>();
+  engine::Screen::Get().Resize(720, 1640);
+  ui.Seconds(0.1f);
+  EXPECT_NEAR(page.content->Height(), page.Get<engine::Frame>()->Height(), 1);
+}
+
 TEST_F(Hangar, ArrowsIconsAndSwipesTurnTheCarousel) {
   Enter();
   const auto expectShown = [&](int index) {
