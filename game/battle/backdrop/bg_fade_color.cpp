@@ -30,8 +30,8 @@ void BGFadeColor::Created() {
   if (resetColor) {
     ResetToOriginColor();
   } else {
-    fill = Materials::Globals().ColorOf(kFillName, kFill);
-    additive = Materials::Globals().ColorOf(kAdditiveName, kAdditive);
+    fill = ownFill = goalFill = Materials::Globals().ColorOf(kFillName, kFill);
+    additive = ownAdditive = goalAdditive = Materials::Globals().ColorOf(kAdditiveName, kAdditive);
   }
   if (blendColors.empty()) blendColors.push_back({Color(1, 1, 1, 0), Color(1, 1, 1, 0)});
   blendColorIndex = Rules().Below(static_cast<int>(blendColors.size()));
@@ -44,7 +44,15 @@ void BGFadeColor::Write(Color newFill, Color newAdditive) {
 }
 
 void BGFadeColor::SetFillColorDark(Color to) {
-  SetFillColor({to.r / DARK_EFFECT_VALUE, to.g / DARK_EFFECT_VALUE, to.b / DARK_EFFECT_VALUE});
+  ownFill = {to.r / DARK_EFFECT_VALUE, to.g / DARK_EFFECT_VALUE, to.b / DARK_EFFECT_VALUE};
+  if (tints.empty()) SetFillColor(goalFill = ownFill);
+}
+
+void BGFadeColor::ResetToOriginColor() {
+  tints.clear();
+  fillFade.End(), additiveFade.End();
+  ownFill = goalFill = kFill, ownAdditive = goalAdditive = kAdditive;
+  Write(kFill, kAdditive);
 }
 
 void BGFadeColor::ResetToOriginColorStatic() {
@@ -53,12 +61,48 @@ void BGFadeColor::ResetToOriginColorStatic() {
 }
 
 void BGFadeColor::FadeFillToColor(Color newColor, float duration, float delay) {
-  Tween(this).To(kFillColor, newColor, duration).Delay(std::max(delay, 0.f));
+  ownFill = newColor;
+  Fade(duration, delay);
 }
 
 void BGFadeColor::FadeAdditiveToColor(Color newColor, float duration, float delay) {
-  if (GameManager::Instance()->modePlay == GamePlayMode::PVP) return;
-  Tween(this).To(kAdditiveColor, newColor, duration).Delay(std::max(delay, 0.f));
+  ownAdditive = newColor;
+  Fade(duration, delay);
+}
+
+void BGFadeColor::Hold(Component* holder, const SkyTint& tint, float duration, float delay) {
+  std::erase_if(tints, [&](const Held& held) { return held.holder == holder; });
+  tints.push_back({holder, tint, duration});
+  Fade(duration, delay);
+}
+
+void BGFadeColor::LetGo(const Component* holder, float duration, float delay) {
+  if (std::erase_if(tints, [&](const Held& held) { return held.holder == holder; })) Fade(duration, delay);
+}
+
+void BGFadeColor::Update() {
+  const auto left = std::ranges::find_if(tints, [](const Held& held) { return !held.holder; });
+  if (left == tints.end()) return;
+  const float duration = left->duration;
+  tints.erase(left);
+  Fade(duration);
+}
+
+// To what the newest tints say. A color that goes there already keeps its pace.
+void BGFadeColor::Fade(float duration, float delay) {
+  Color toFill = ownFill, toAdditive = ownAdditive;
+  for (const Held& held : tints) {
+    toFill = held.tint.fill.value_or(toFill);
+    toAdditive = held.tint.additive.value_or(toAdditive);
+  }
+  const auto go = [&](RunningTween& fade, Color& goal, Color to, const Property<BGFadeColor, Color>& color) {
+    if (std::exchange(goal, to) == to) return;
+    fade.End();
+    fade = Tween(this).To(color, to, duration).Delay(std::max(delay, 0.f));
+  };
+  go(fillFade, goalFill, toFill, kFillColor);
+  if (GameManager::Instance()->modePlay != GamePlayMode::PVP)
+    go(additiveFade, goalAdditive, toAdditive, kAdditiveColor);
 }
 
 void BGFadeColor::RandomCampaignColor() {

@@ -1,7 +1,10 @@
-// The background's tint: a multiplied color with a contrast, and an additive color. Bosses and skills fade
-// them:
+// The background's tint: a multiplied color with a contrast, and an additive color. The scene has its own:
 //
-//   BGFadeColor::Instance()->FadeFillToColor(Color::Hex(0x8A3040), 0.5f);
+//   sky->FadeFillToColor(Color::Hex(0xC8FFE0), 0.5f);
+//
+// Bosses and skills hold another for a while, and need to know of nobody else's:
+//
+//   sky->Hold(this, {.fill = Color::Hex(0x40304C)}, 0.1f);      sky->LetGo(this, 0.25f);
 #pragma once
 
 #include "engine/draw/material.h"
@@ -16,6 +19,10 @@ struct BlendColor {
   Color FromColor, ToColor;
 };
 
+struct SkyTint {
+  std::optional<Color> fill, additive;  // what is left out stays as it is
+};
+
 class BGFadeColor : public OSingeton<BGFadeColor> {
  public:
   static constexpr float DARK_EFFECT_VALUE = 1.85f;
@@ -26,10 +33,10 @@ class BGFadeColor : public OSingeton<BGFadeColor> {
   bool resetColor = true;
   int blendColorIndex = 0;
 
-  // The color setters ignore the given alpha; the alphas are set by SetContrast and SetAdditiveMultiplier.
+  // What is seen now. The color setters are for fades, and ignore the given alpha; the alphas are set by
+  // SetContrast and SetAdditiveMultiplier.
   Color GetFillColor() const { return fill; }
   void SetFillColor(Color to) { Write(to.WithAlpha(fill.a), additive); }
-  void SetFillColorDark(Color to);  // a darker shade of this color
   Color GetAdditiveColor() const { return additive; }
   void SetAdditiveColor(Color to) { Write(fill, to.WithAlpha(additive.a)); }
   float Contrast() const { return fill.a; }
@@ -37,18 +44,35 @@ class BGFadeColor : public OSingeton<BGFadeColor> {
   float AdditiveMultiplier() const { return additive.a; }
   void SetAdditiveMultiplier(float to) { Write(fill, additive.WithAlpha(to)); }
 
-  void ResetToOriginColor() { Write(kFill, kAdditive); }
+  // --- The scene's own colors ---
+  void ResetToOriginColor();               // nobody holds a tint any more
   static void ResetToOriginColorStatic();  // safe without an instance
-  // A new fade of one color ends the one that runs.
+  void SetFillColorDark(Color to);         // a darker shade of this color
   void FadeFillToColor(Color newColor, float duration, float delay = -1);
   void FadeAdditiveToColor(Color newColor, float duration, float delay = -1);
   void RandomCampaignColor();
 
+  // --- Tints over them, of which the newest is seen. One ends at the latest with its holder's life ---
+  void Hold(engine::Component* holder, const SkyTint& tint, float duration, float delay = -1);
+  void LetGo(const engine::Component* holder, float duration, float delay = -1);
+
   void Created() override;
+  void Update() override;
   void Disabled() override { ResetToOriginColor(); }
 
  private:
+  struct Held {
+    engine::LifeRef<engine::Component> holder;
+    SkyTint tint;
+    float duration;
+  };
+  void Fade(float duration, float delay = -1);
   void Write(Color newFill, Color newAdditive);
+
+  std::vector<Held> tints;  // the newest last
+  Color ownFill = kFill, ownAdditive = kAdditive;
+  Color goalFill = kFill, goalAdditive = kAdditive;  // of the last fades
+  engine::RunningTween fillFade, additiveFade;
   Color fill = kFill, additive = kAdditive;
 };
 

@@ -18,15 +18,6 @@ DESCRIBE(BossStateDieGeneral, animManager, animDying, animDead, bossMainEntity, 
          delayDisableAfterFinishedDie, burnedEffect, isChangeBGColor, isChangeToOriginColor, fillColorBG,
          additiveColorBG, fadeDurationBG);
 
-namespace {
-void FadeSky(Color fill, Color additive, float seconds) {
-  const Ref<BGFadeColor> sky = BGFadeColor::Instance();
-  if (!sky) return;
-  sky->FadeFillToColor(fill, seconds);
-  sky->FadeAdditiveToColor(additive, seconds);
-}
-}  // namespace
-
 // --- It appears ---
 
 void BossStateAppear::OnStateEnter() {
@@ -48,9 +39,9 @@ void BossStateAppear::FinishAppear() {
 }
 
 void BossStateAppearActionsSequence::OnStartAppear() {
-  if (isChangeBGColor)
-    ComponentExtension::WaitToDo(
-        *this, [this] { FadeSky(fillColorBG, additiveColorBG, fadeDurationBG); }, delayChangeBgr);
+  if (const Ref<BGFadeColor> sky = BGFadeColor::Instance(); sky && isChangeBGColor)
+    sky->Hold(object->GetAbove<EnemyEntity>(), {fillColorBG, additiveColorBG}, fadeDurationBG,
+              delayChangeBgr);
   EnemyActionSequence& used =
       MiniBossStateEnterPhase::IsInGameModeUseQuickAppear() ? actionsSequenceQuickAppear : actionsSequence;
   used.StartSequence({this, &BossStateAppear::FinishAppear});
@@ -76,12 +67,6 @@ void BossStateDie::FinishDying() {
 
 void BossStateDieGeneral::SetUp() {
   if (!bossMainEntity) bossMainEntity = object->GetAbove<BossMainEntity>();
-  // A twin that came earlier has tinted the sky already, and knows what it was.
-  for (const BossStateDieGeneral* twin : Objects().FindAll<BossStateDieGeneral>()) {
-    if (twin->origin) origin = twin->origin;
-  }
-  if (const Ref<BGFadeColor> sky = BGFadeColor::Instance(); sky && !origin)
-    origin = Sky{sky->GetFillColor(), sky->GetAdditiveColor()};
   bossDieFX->onExplosion.Add(this, &BossStateDie::FinishDying);
   bossDieFX->onShowDoneEvents.Add(this, &BossStateDie::FinishDying);  // one that flies away never explodes
 }
@@ -96,8 +81,13 @@ void BossStateDieGeneral::StartDying() {
 void BossStateDieGeneral::OnFinishDying() {
   if (burnedEffect) burnedEffect->ClearPhaseEffect();
   AnnounceBossExplosion(*bossMainEntity, bossDieFX->object->WorldPosition());
-  const Sky to = isChangeToOriginColor ? origin.value_or(Sky()) : Sky{fillColorBG, additiveColorBG};
-  if (isChangeBGColor) FadeSky(to.fill, to.additive, fadeDurationBG);
+  if (const Ref<BGFadeColor> sky = BGFadeColor::Instance(); sky && isChangeBGColor) {
+    if (!isChangeToOriginColor) {
+      sky->FadeFillToColor(fillColorBG, fadeDurationBG);
+      sky->FadeAdditiveToColor(additiveColorBG, fadeDurationBG);
+    }
+    sky->LetGo(bossMainEntity.Get(), fadeDurationBG);
+  }
   bossMainEntity->After(delayDisableAfterFinishedDie, &BossMainEntity::DestroyBoss);
 }
 

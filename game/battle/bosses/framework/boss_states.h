@@ -85,7 +85,7 @@ class BossStateDieGeneral : public BossStateDie {
   float delayDisableAfterFinishedDie = 1;
   Ref<BossBurnedEffect> burnedEffect;  // optional
   bool isChangeBGColor = true;
-  bool isChangeToOriginColor = true;  // on: to the sky's own colors; off: to these:
+  bool isChangeToOriginColor = true;  // on: to the sky's own colors; off: to these, for good:
   Color fillColorBG{1, 1, 1}, additiveColorBG{0, 0, 0};
   float fadeDurationBG = 1;
 
@@ -94,12 +94,6 @@ class BossStateDieGeneral : public BossStateDie {
  protected:
   void StartDying() override;
   void OnFinishDying() override;
-
- private:
-  struct Sky {
-    Color fill{1, 1, 1}, additive{0, 0, 0};
-  };
-  std::optional<Sky> origin;
 };
 
 }  // namespace game::bosses

@@ -21,7 +21,10 @@ void ScriptedBoss::Disabled() {
   EnemyEntity::Disabled();
 }
 
-void ScriptedBoss::Explode() { AnnounceBossExplosion(*this, dieFX->object->WorldPosition()); }
+void ScriptedBoss::Explode() {
+  AnnounceBossExplosion(*this, dieFX->object->WorldPosition());
+  if (const Ref<BGFadeColor> sky = BGFadeColor::Instance()) sky->LetGo(this, 2.5f);
+}
 
 void ScriptedBoss::Meeting() { BossMet().Raise(); }
 
@@ -33,8 +36,8 @@ int ScriptedBoss::Difficulty() {
   return std::clamp(static_cast<int>(GameManager::Instance()->trialModePlay), 0, 2);
 }
 
-void ScriptedBoss::TintSky(float seconds) const {
-  if (const Ref<BGFadeColor> sky = BGFadeColor::Instance()) sky->FadeFillToColor(bgColor, seconds);
+void ScriptedBoss::TintSky(float seconds) {
+  if (const Ref<BGFadeColor> sky = BGFadeColor::Instance()) sky->Hold(this, {.fill = bgColor}, seconds);
 }
 
 void ScriptedBoss::HitByLaser(float damage) {

@@ -41,7 +41,6 @@ void DroneSword::Enter(State state) {
 // --- Floating ---
 
 engine::Routine DroneSword::Float() {
-  RememberSky();
   if (!isFloatingWaitPickUp) co_return BeginSlashing();
 
   drone->GetBelow<SkeletalAnimManager>()->PlayAnimGroup(animFloating);
@@ -85,7 +84,8 @@ void DroneSword::BeginSlashing() {
   ParticleSystemExtension::PlayParticlesGroup({vfxPickedUpSword, vfxlUsingSword});
   sfxPickedUp.PlaySound();
   TimeControl::Instance()->RegisterTimeScale(this, timeScaleOnSlash);
-  TintSky(fillBgrColorOnSlashing, addBgrColorOnSlashing);
+  if (const engine::Ref<BGFadeColor> sky = BGFadeColor::Instance())
+    sky->Hold(this, {fillBgrColorOnSlashing, addBgrColorOnSlashing}, durationChangeBgrColor);
   isHitAnything = false;
 }
 
@@ -101,7 +101,7 @@ void DroneSword::EndSlashing() {
   ParticleSystemExtension::StopIfExisted(vfxlUsingSword.Get());
   TimeControl::Instance()->UnregisterTimeScale(this);
   ParticleSystemExtension::PlayIfExisted(vfxEndSlashing.Get());
-  TintSky(fillBgrColorOrigin, addBgrColorOrigin);
+  if (const engine::Ref<BGFadeColor> sky = BGFadeColor::Instance()) sky->LetGo(this, durationChangeBgrColor);
   if (!isHitAnything) return;
   sfxEndSlashing.PlaySound();
   shakeEndSlashing.StartShake();
@@ -114,23 +114,6 @@ void DroneSword::Cancel() {
 
 void DroneSword::Disabled() {
   if (IsSlashing() && !engine::App().Closing()) EndSlashing();
-}
-
-// While another sword slashes, the sky has that one's tint, which must not be the color to return to.
-void DroneSword::RememberSky() {
-  if (!BGFadeColor::instanceExists()) return;
-  fillBgrColorOrigin = BGFadeColor::Instance()->GetFillColor();
-  addBgrColorOrigin = BGFadeColor::Instance()->GetAdditiveColor();
-  for (const DroneSword* other : engine::Objects().FindAll<DroneSword>()) {
-    if (other->IsSlashing())
-      fillBgrColorOrigin = other->fillBgrColorOrigin, addBgrColorOrigin = other->addBgrColorOrigin;
-  }
-}
-
-void DroneSword::TintSky(engine::Color fill, engine::Color additive) const {
-  if (!BGFadeColor::instanceExists()) return;
-  BGFadeColor::Instance()->FadeFillToColor(fill, durationChangeBgrColor);
-  BGFadeColor::Instance()->FadeAdditiveToColor(additive, durationChangeBgrColor);
 }
 
 // --- The flurry ---

@@ -61,13 +61,10 @@ class DroneSword : public Component {
 
  private:
   void Enter(State state);
-  void RememberSky();
-  void TintSky(engine::Color fill, engine::Color additive) const;
   void BeginSlashing();
 
   State currentState = State::None;
   engine::RunningTween tweenMoveToFloatingPosition;
-  engine::Color fillBgrColorOrigin{1, 1, 1, 1}, addBgrColorOrigin{0, 0, 0, 1};
 };
 
 // A sword that dashes by itself from enemy to enemy, all over the play area.

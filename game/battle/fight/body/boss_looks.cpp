@@ -56,13 +56,9 @@ void BossHitFlash::LateUpdate() {
 void MiniBossTintBackgroundColor::StartApply() {
   const Ref<BGFadeColor> sky = BGFadeColor::Instance();
   if (!sky) return;
-  sky->FadeFillToColor(fillColor, fadeDuration, delay);
-  sky->FadeAdditiveToColor(additiveColor, fadeDuration, delay);
-}
-
-void MiniBossTintBackgroundColor::SampleOriginTint() {
-  const Ref<BGFadeColor> sky = BGFadeColor::Instance();
-  if (sky) fillColor = sky->GetFillColor(), additiveColor = sky->GetAdditiveColor();
+  EnemyEntity* boss = object->GetAbove<EnemyEntity>();
+  isOrigin ? sky->LetGo(boss, fadeDuration, delay)
+           : sky->Hold(boss, {fillColor, additiveColor}, fadeDuration, delay);
 }
 
 }  // namespace game::fight

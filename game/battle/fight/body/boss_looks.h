@@ -50,14 +50,17 @@ class BossHitFlash : public Component {
   float left = 0;  // 1 to 0
 };
 
-// A tint of the sky.
+// A tint that its boss gives the sky, in place of the one before.
 class MiniBossTintBackgroundColor : public Component {
  public:
   float delay = -1, fadeDuration = 2.5f;
   engine::Color fillColor, additiveColor{0, 0, 0};
 
   void StartApply();
-  void SampleOriginTint();  // takes the sky's present colors, to bring them back later
+  void SampleOriginTint() { isOrigin = true; }  // from now on it brings the sky's own colors back
+
+ private:
+  bool isOrigin = false;
 };
 
 }  // namespace game::fight

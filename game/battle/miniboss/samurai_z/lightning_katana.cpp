@@ -30,7 +30,7 @@ class MiniBoss007StateAttackLightningKatana : public MiniBoss007TeleportingAttac
   TessarSkeletalAnimStack animIdle, animPrepare, animHold, animSlash;
   float prepareDuration = 0.5f, holdDuration = 0.5f, timeScaleOnSlash = 0.9f;
   Ref<Effect> vfxNotify;
-  Color originBackgroundFill, backgroundFillOnStartHold;
+  Color backgroundFillOnStartHold;
   // The cut; its times count from the start of its animation.
   Ref<Collider> colliderSword;  // beside a MiniBossBodyInflictDamage that reports entries
   std::vector<Ref<Effect>> swordParticles;
@@ -109,7 +109,8 @@ class MiniBoss007StateAttackLightningKatana : public MiniBoss007TeleportingAttac
     TimeControl::Instance()->RegisterTimeScale(this, timeScaleOnSlash);
     isSlowTime = true;
     PlayIfExisted(vfxNotify.Get());
-    FadeSky(backgroundFillOnStartHold, 0.1f);
+    if (const Ref<BGFadeColor> sky = BGFadeColor::Instance())
+      sky->Hold(this, {.fill = backgroundFillOnStartHold}, 0.1f);
     co_await Seconds(prepareDuration);
 
     PlayAnim(animHold);
@@ -132,7 +133,7 @@ class MiniBoss007StateAttackLightningKatana : public MiniBoss007TeleportingAttac
 
   void EndCut() {
     isCutting = false;
-    FadeSky(originBackgroundFill, 0.25f);
+    if (const Ref<BGFadeColor> sky = BGFadeColor::Instance()) sky->LetGo(this, 0.25f);
     PlayAnim(animIdle);
     SetAim(true);
   }
@@ -153,9 +154,6 @@ class MiniBoss007StateAttackLightningKatana : public MiniBoss007TeleportingAttac
   void SetAim(bool on) {
     if (context->aimToPlayer) context->aimToPlayer->SetEnabled(on);
   }
-  static void FadeSky(Color to, float seconds) {
-    if (BGFadeColor::instanceExists()) BGFadeColor::Instance()->FadeFillToColor(to, seconds);
-  }
   MiniBossBodyInflictDamage& Sword() const { return *colliderSword->Get<MiniBossBodyInflictDamage>(); }
 
   bool isZen = false, isCutting = false, isSlowTime = false;
@@ -163,9 +161,9 @@ class MiniBoss007StateAttackLightningKatana : public MiniBoss007TeleportingAttac
 DESCRIBE(MiniBoss007StateAttackLightningKatana, animZen, effectZen, effectWake, zenDuration,
          waitDurationAfterWake, zenTakeDamageScale, areaStartShoot, shooterContainer, sakuraShootInterval,
          sakuraShootDuration, numOfSlash, appearArea, effectDisappear, animIdle, animPrepare, animHold,
-         animSlash, prepareDuration, holdDuration, timeScaleOnSlash, vfxNotify, originBackgroundFill,
-         backgroundFillOnStartHold, colliderSword, swordParticles, slashDuration, timeActiveSwordCollider,
-         swordColliderLiveDuration, delayBetweenSlash);
+         animSlash, prepareDuration, holdDuration, timeScaleOnSlash, vfxNotify, backgroundFillOnStartHold,
+         colliderSword, swordParticles, slashDuration, timeActiveSwordCollider, swordColliderLiveDuration,
+         delayBetweenSlash);
 
 }  // namespace
 }  // namespace game::miniboss

@@ -94,6 +94,38 @@ TEST(Backdrop, FadesTintAllOfItAndEndWithTheBattle) {
   EXPECT_EQ(global(), BGFadeColor::kFill);
 }
 
+TEST(Backdrop, TheNewestTintIsSeenAndTheScenesOwnColorsComeBack) {
+  const engine::Color green(0.75f, 1, 0.875f), dark(0.25f, 0.25f, 0.5f), blue(0.5f, 0.5f, 1),
+      glow(0, 0, 0.125f);
+  engine::Game game;
+  BGFadeColor& sky = engine::MakeObject("sky").Add<BGFadeColor>();
+  engine::Component &boss = engine::MakeObject("boss").Add<engine::Frame>(),
+                    &sword = engine::MakeObject("sword").Add<engine::Frame>();
+  const auto expect = [&](engine::Color fill, engine::Color additive) {
+    game.Run(20);
+    EXPECT_EQ(sky.GetFillColor(), fill.WithAlpha(0.5f));
+    EXPECT_EQ(sky.GetAdditiveColor(), additive);
+  };
+  sky.FadeFillToColor(green, 0.1f);
+  for (const bool bossEndsFirst : {true, false}) {
+    SCOPED_TRACE(bossEndsFirst);
+    sky.Hold(&boss, {.fill = dark}, 0.1f);
+    expect(dark, BGFadeColor::kAdditive);
+    sky.Hold(&sword, {blue, glow}, 0.1f);
+    expect(blue, glow);
+    sky.LetGo(bossEndsFirst ? &boss : &sword, 0.1f);
+    bossEndsFirst ? expect(blue, glow) : expect(dark, BGFadeColor::kAdditive);
+    sky.LetGo(bossEndsFirst ? &sword : &boss, 0.1f);
+    expect(green, BGFadeColor::kAdditive);
+  }
+  sky.Hold(&sword, {.fill = blue}, 0.1f, 0.1f);
+  sky.LetGo(&sword, 0.1f);  // before it has begun
+  expect(green, BGFadeColor::kAdditive);
+  sky.Hold(&boss, {.fill = dark}, 0.1f);
+  Destroy(*boss.object);
+  expect(green, BGFadeColor::kAdditive);
+}
+
 TEST(Backdrop, ChapterLevelsHaveTheirOwnTint) {
   engine::Game game;
   GameManager::Instance()->modePlay = GamePlayMode::Chapter;
