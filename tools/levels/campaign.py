@@ -4,6 +4,8 @@ tutorial and the try-out. Their names stand in assets/config/chapters/campaign.j
 
 Watch one with ./play --scene TestStage --level N. The long test of game/devtools flies the campaign, and tells how each stage went.
 """
+import json
+import pathlib
 import random
 
 import captains
@@ -13,7 +15,10 @@ import traps
 from ideas import *
 
 HEROIC_STAGES = 45
-HEROIC_HEALTH = 200  # of every ship in that mode, which has no armor
+# Heroic stages hurt as if the ship could take this much. It takes 200 there, whichever it is, and finds nothing that heals.
+HEROIC_HEALTH = 560
+HEROIC_SHIPS = json.loads((pathlib.Path(__file__).parents[2] / "assets/config/Heroic/HeroicMap.json").read_text())["shipRequire"]
+RAISED = {0: 5, 1: 17, 2: 80}  # the campaign's stage up to which each of them is the player's best
 RED_FALCON, LYCARUS = 1, 12
 # Heroic stages and golden guests draw from this copy of ENEMIES: one more name in the list would change what finished stages have drawn.
 DRAWN = ["stinger", "wasp", "mantis", "moth", "crab", "hammer", "drill", "anvil", "prism", "orbiter", "jelly", "shard"]
@@ -230,15 +235,16 @@ def supply(made, *pickups):
     return made
 
 
-def write_turns(line, number, met, cast=None, health=None):
+def write_turns(line, number, met, cast=None, heroic=False):
     """As strong as that stage of the campaign. Power comes early, a golden one has the super shot, and healing comes before the end."""
     cast = (cast or stage_plan.PAGES[(number - 1) // 10][0]).split()
     texts, turns, owed = line.split(), [], []  # pickups wait for a turn with enough enemies to carry them
     for i, text in enumerate(texts):
-        set_stage_strength(number, min(1, i / 5), health)
+        set_stage_strength(number, min(1, i / 5), HEROIC_HEALTH if heroic else None)
         is_new = not {word.partition("*")[0] for word in text.lstrip(">").split("+")} <= met
         made = write_turn(text, cast[(number + i) % 4:] + cast[:(number + i) % 4], (-1) ** (number + i), min(2, (number + 2 * i) // 32), met)
-        extra = {2: [MAGNET], 3: [HEALING], len(texts) - 2: [BOMB], len(texts) - 1: [HEALING]}.get(i, [])
+        healing = [] if heroic else [HEALING]
+        extra = {2: [MAGNET], 3: healing, len(texts) - 2: [BOMB], len(texts) - 1: healing}.get(i, [])
         power = 2 + number // 30 if i < 2 + number // 25 else 1
         owed = [SUPER] * (text == "golden") + owed + extra + [POWER] * power
         thicken(made["baseEnemy"], number)
@@ -298,14 +304,14 @@ def try_out():
 
 def heroic(number, known):
     """The ladder opens after stage 10. It is flown with ships that are less raised than the best, so it rises more slowly than the campaign."""
-    like, chance = 5 + number * 3 // 5, random.Random(number)
+    like, chance = min(5 + number * 3 // 5, RAISED[HEROIC_SHIPS[str(number)]]), random.Random(number)
     met = known[min(10 + number * 3 // 2, len(known) - 1)]
     drawn = {}
     for signs, words in [("ABC", FORMATIONS), ("ST", SPECIALS), ("X", TRAPS), ("K", CAPTAINS)]:
         drawn |= zip(signs, chance.sample([word for word in words if word in met], len(signs)))
     patterns = lines(stage_plan.HEROIC)
     line = "".join(drawn.get(sign, sign) for sign in patterns[(number - 1) % len(patterns)])
-    turns = write_turns(line, like, set(met), " ".join(chance.sample(DRAWN, 4)), HEROIC_HEALTH)
+    turns = write_turns(line, like, set(met), " ".join(chance.sample(DRAWN, 4)), heroic=True)
     return [timed(made, 13 + 7 * text.count("+")) for made, text in zip(turns, line.split())]
 
 

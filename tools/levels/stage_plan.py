@@ -110,7 +110,7 @@ CHALLENGES = """
 # Heroic stages go through these in turn, against the clock. Each draws its formations A, B and C, its special enemies S and T, its trap X and
 # its captain K from what the campaign has shown by then.
 HEROIC = """
- 1 Sprint: A B+S C A+X B+C T*2 A+S+T
+ 1 Sprint: A B+S C A+X B+C T+A B+S+T
  2 Siege: A+X S*2 B+X C+T A+B+X S+T+C
  3 Menagerie: S+A T+B S*2 C+X T*2+A S*2+T
  4 Flood: A+B B+C C+A+X A+S B+B A+B+T
