@@ -90,6 +90,7 @@ void Purchases::PurchaseProduct(const Seller& seller, const std::string& product
   if (isBuying) return ended(PurchaseCallBack{});
 
   ledger.askedBy[product] = seller.name;
+  ledger.buyers[product] = AccountInfomation::HaveLoginData() ? AccountData::Now().id : "";
   QFile::SaveLocal(ledger);
   engine::Files::Get().Finish();
   LogInfo(Format("Purchasing product asychronously: '{0}'", product));
@@ -113,9 +114,17 @@ void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
   if (!seller || !seller->CanGrant(purchase.product))
     return engine::LogWarning("no goods are known for " + purchase.product + ": its purchase stays open");
   const bool isForAccount = seller->goods == Seller::Goods::OfAccount;
-  if (isForAccount && !VelmManager::isDayReq()) return void(Keep(ProcessWithAccount(purchase)));
+  const bool isGranted = std::ranges::count(ledger.granted, purchase.receipt) > 0;
+  if (isForAccount && !isGranted && !IsBuyerThere(purchase)) {
+    // Somebody else may buy the same before the buyer is back.
+    if (const std::string* buyer = ledger.buyers.Find(purchase.product)) {
+      if (!ledger.owed.Has(purchase.receipt)) ledger.owed[purchase.receipt] = *buyer;
+      QFile::SaveLocal(ledger);
+    }
+    return void(Keep(ProcessWithAccount(purchase)));
+  }
 
-  if (std::ranges::count(ledger.granted, purchase.receipt) == 0) {
+  if (!isGranted) {
     const QFile::Together set;
     const engine::Token isLate = isBuying ? engine::Token() : late.Ask();
     DecodeData::Set(GAMESTATE::FIRST_BUY_INAPP, 1);
@@ -125,14 +134,22 @@ void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
       return;
     }
     ledger.granted.push_back(purchase.receipt);
+    ledger.owed.Remove(purchase.receipt);
     QFile::SaveLocal(ledger);
   }
   if (engine::Files::Get().Finish()) engine::Transactions::Complete(purchase.receipt);
 }
 
 engine::Routine Purchases::ProcessWithAccount(engine::Purchase purchase) {
-  co_await engine::Until(&VelmManager::isDayReq);
+  co_await engine::Until([&] { return IsBuyerThere(purchase); });
   ProcessPurchase(purchase);
+}
+
+// What was bought before the first login goes to whoever logs in.
+bool Purchases::IsBuyerThere(const engine::Purchase& purchase) const {
+  const std::string* owed = ledger.owed.Find(purchase.receipt);
+  const std::string* buyer = owed ? owed : ledger.buyers.Find(purchase.product);
+  return VelmManager::isDayReq() && (!buyer || buyer->empty() || *buyer == AccountData::Now().id);
 }
 
 // After a new installation nobody is known to have asked: then any shop that sells it will do.
@@ -183,7 +200,7 @@ engine::Routine Purchases::TellPrice(std::string product, std::function<void(std
 
 DESCRIBE(PriceIAP, shopID, priceDefault);
 DESCRIBE(PriceList, skuListAndroid);
-DESCRIBE(PurchaseLedger, askedBy, granted);
+DESCRIBE(PurchaseLedger, askedBy, buyers, owed, granted);
 DESCRIBE(Purchases);
 
 }  // namespace game::shop

@@ -6,6 +6,7 @@
 // Shops may sell the same product for different wallets, so the shop that asks is saved before the store is
 // asked. A paid transaction is granted once, by that shop, whether or not a screen waits for it. The grant is
 // on the disk before the transaction is completed; until then the store delivers it again at every start.
+// What an account has bought waits for it, if somebody else has logged in meanwhile.
 #pragma once
 
 #include "engine/event/token.h"
@@ -47,6 +48,8 @@ class Seller {
 
 struct PurchaseLedger {
   engine::OrderedMap<std::string, std::string> askedBy;  // by product, the shop that asked for it last
+  engine::OrderedMap<std::string, std::string> buyers;   // by product, the account that asked for it last
+  engine::OrderedMap<std::string, std::string> owed;     // by receipt, the account that waits for the goods
   std::vector<std::string> granted;                      // receipts
 
   void Default() {}
@@ -80,6 +83,7 @@ class Purchases : public TSingleton<Purchases> {
   engine::Routine TellPrice(std::string product, std::function<void(std::string)> tell);
   void ProcessPurchase(const engine::Purchase& purchase);
   engine::Routine ProcessWithAccount(engine::Purchase purchase);
+  bool IsBuyerThere(const engine::Purchase& purchase) const;
   const Seller* SellerOf(const std::string& product) const;
 
   PurchaseLedger ledger;

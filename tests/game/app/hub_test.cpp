@@ -11,8 +11,10 @@
 #include "game/core/time/network_clock.h"
 #include "game/core/util/boss_names.h"
 #include "game/data/account/data_manager.h"
+#include "game/data/currency/currency_data.h"
 #include "game/data/keys.h"
 #include "game/net/login/login.h"
+#include "tests/game/net/player.h"
 
 using namespace game;
 
@@ -48,6 +50,25 @@ TEST(Hub, SetsFeaturesUpOnceForEachLogin) {
   hub.UserLogOutEvent();
   Login::Get().PlayOffline();
   EXPECT_EQ(story, " shop bank -bank -shop shop bank");
+}
+
+TEST(FirstLogin, AfterANewInstallationItTakesNoEnergyFromAnOldPlayer) {
+  standin::StandIn server({});
+  std::string phone;
+  {
+    Player player("", server.Gate());
+    phone = engine::Device::Get().id;
+    ASSERT_TRUE(player.GoOnline());
+    DataManager::SendChangeDataAsync("energy", 40);
+    ASSERT_TRUE(player.Settled());
+  }
+  Player player("", "", 1);
+  engine::Device::Get().id = phone;
+  FirstTimeLogin::SetFirstTimeLogin();
+  CurrencyDataSystem::ChangeEnergy(-10);
+  TheSettings().gate = server.Gate();
+  ASSERT_TRUE(player.GoOnline() && player.Settled());
+  EXPECT_EQ(CurrencyDataSystem::Energy(), 130);
 }
 
 TEST(MenuHub, DrawsAndAnswers) {

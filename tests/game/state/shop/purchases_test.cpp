@@ -19,6 +19,10 @@ const Seller otherShop(
     },
     [](const std::string&) { ++otherShopsGrants; });
 
+const Seller accountShop(
+    "Account", [] { return std::vector<engine::Product>{{.id = "starter"}}; },
+    [](const std::string&) { DataManager::SendChangeDataAsync("gold", 500); }, Seller::Goods::OfAccount);
+
 struct Purchasing : OnlineTest, engine::Referable {
   Purchasing() { otherShopsGrants = 0; }
 
@@ -83,6 +87,36 @@ TEST_F(Purchasing, AnInterruptedPurchaseReachesTheShopThatAskedOnce) {
   ChapterInAppManager::PurchaseProduct(ChapterShopID::gem099);
   deliverAfterRestart({.product = "gem099", .end = PurchaseEnd::Paid, .receipt = "second"});
   EXPECT_EQ(std::pair(otherShopsGrants, Gems()), std::pair(1, 160));
+}
+
+TEST_F(Purchasing, WhatIsPaidForAsThePlayerLogsOutWaitsForHim) {
+  const auto logIn = [this](void (Login::*as)()) {
+    if (Login::Get().IsOnline()) Login::Get().CreateForceLogout();
+    ASSERT_TRUE(TickUntil([] { return !AccountInfomation::HaveLoginData(); }));
+    (Login::Get().*as)();
+    ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }) && Settle());
+    Wait();
+  };
+  const auto gold = [] { return DataManager::GetDataInt("gold"); };
+  ASSERT_NO_FATAL_FAILURE(logIn(&Login::WithFacebook));
+  Store().seconds = 20;
+  Purchases::Instance()->PurchaseProduct(accountShop, "starter");
+  ASSERT_NO_FATAL_FAILURE(logIn(&Login::AsGuest));
+  ASSERT_TRUE(TickUntil([] { return !engine::Transactions::Unfinished().empty(); }));
+  Wait();
+  EXPECT_EQ(gold(), 0);
+
+  Store().seconds = 0.5f;
+  Purchases::Instance()->PurchaseProduct(accountShop, "starter");
+  Wait();
+  EXPECT_EQ(gold(), 500) << "his own";
+  Restart();
+  ASSERT_TRUE(GoOnline());
+  Wait();
+  EXPECT_EQ(gold(), 500);
+  ASSERT_NO_FATAL_FAILURE(logIn(&Login::WithFacebook));
+  EXPECT_EQ(gold(), 500);
+  EXPECT_TRUE(engine::Transactions::Unfinished().empty());
 }
 
 TEST_F(Purchasing, RestoringGrantsNothingTwiceAndSwallowsNoNewPurchase) {
