@@ -86,7 +86,7 @@ bool HaveLoginData() { return Prefs().Has(kLoginData); }
 std::optional<std::string> GetLoginData() {
   if (!HaveLoginData()) return {};
   const std::string stored = Prefs().Text(kLoginData);
-  return MGCryptography::Decrypt(stored).value_or(stored);  // older versions stored it in the clear
+  return MGCryptography::Decrypt(stored).value_or(stored);  // it may also be stored in the clear
 }
 std::string IdIn(const std::string& loginData) { return LoginAnswer(loginData).id; }
 void SetLoginData(const std::string& loginData) {

@@ -17,7 +17,7 @@ DESCRIBE_STORED(PlayingSaveData, (levelPlaying, "LevelPlaying"), (modeSaving, "M
                 (unqualifiedSkillDict, "UnqualifiedSkillDict"));
 DESCRIBE_STORED(RunMarks, (trial, "trial"), (hadFreeBox, "hadFreeBox"), (boxes, "boxes"),
                 (hasRevived, "hasRevived"), (enemiesKilled, "enemiesKilled"), (waves, "waves"),
-                (outcome, "outcome"), (outcome, "lost"));  // its older name, when only a loss was kept
+                (outcome, "outcome"));
 
 static constexpr char kPlayingDataFileName[] = "PlayingSaveData";
 static constexpr int kUnknownChapter = 0;

@@ -155,8 +155,6 @@ void LoginSetup(const protocol::BattlePassData& told) {
   }
   AddLaterPoints();
   SetPaid(told.a || !premiumPasses.OpenOrders().empty());
-  // Earlier versions kept the season that was paid for in this number.
-  if (!pass->isPaid && DataManager::GetDataInt("battlepass") == told.i) ActiveBattlePass();
   UpdateUI().Raise();
 }
 

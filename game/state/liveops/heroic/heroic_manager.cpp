@@ -2,7 +2,6 @@
 
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
-#include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/account/server_data.h"
 #include "game/net/session/ask_until_told.h"
@@ -136,9 +135,6 @@ void HeroicManager::Setup(const protocol::HeroicData& told) {
            (change.p && std::ranges::count(told.p, *change.p) > 0);
   };
   for (const SaveHeroicReward& change : Unlisted<SaveHeroicReward>(isListed)) Take(change);
-  // Earlier versions kept there that the pass was paid for.
-  const engine::Json* paid = AccountData::Now().assets.Find("unlistedClaims.heroicPass");
-  if (!data.a && paid && !paid->Items().empty()) Save({.a = SaveHeroicReward::kPass});
   UpdateUI.Raise();
 }
 

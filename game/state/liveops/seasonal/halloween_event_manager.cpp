@@ -42,17 +42,8 @@ struct SeasonStep {
 // The account's points once the server has heard of all socks. The difference tells which reports were lost.
 const AccountRecord<int> countedSocks("seasonPoints");
 
-// Socks of paid packs, which an earlier version had not reported yet.
-void GrantOwedSocks() {
-  for (const int points : AccountRecord<std::vector<int>>("unreportedEventPoints").Take())
-    CurrencyDataSystem::ChangeCurrency(RewardItem::NoelSock, points);
-}
-
 // From here on the manager exists, and asks for its badge after spending and chests.
-const AfterLogin startSeason(LoginRead::Others, [] {
-  HalloweenEventManager::Get();
-  GrantOwedSocks();
-});
+const AfterLogin startSeason(LoginRead::Others, [] { HalloweenEventManager::Get(); });
 
 template <HalloweenEventType kType>
 struct SeasonalReplies {
@@ -87,8 +78,7 @@ protocol::GetHalloween<kType> WholeEvent() {
 bool PayFor(int64_t roundEnd) {
   const int64_t paidUntil = ToldSpan(DataManager::GetDataNumber(kPaidUntilKey)).ticks / TimeSpan::kSecond;
   if (!IsRoundOver(paidUntil, roundEnd)) return true;
-  // An earlier version kept a payment that waits as a 1 in place of the round's end, and did not count it.
-  const int used = DataManager::GetDataInt(kUsedPaymentsKey) - (paidUntil == 1 ? 1 : 0);
+  const int used = DataManager::GetDataInt(kUsedPaymentsKey);
   if (used >= DataManager::GetDataInt(kPaymentsKey)) return false;
   // It is set, not changed by 1: two phones may do this for the same round.
   DataManager::SendSetDataAsync(kUsedPaymentsKey, used + 1);

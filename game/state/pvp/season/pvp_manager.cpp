@@ -30,15 +30,6 @@ const OrderKind<protocol::BuySeasonPack> passes("arenaPass",
                                                 {.what = OrderFor::Claim, .done = [](const auto&) {
                                                    PvPManager::Get().PassConfirmed();
                                                  }});
-// Earlier versions marked an unconfirmed pass in the account's numbers.
-const AfterLogin orderMarkedPasses(LoginRead::Others, [] {
-  for (const Track paid : kPaidTracks) {
-    const std::string mark = "unconfirmedArena" + engine::NameOf(paid);
-    if (DataManager::GetDataInt(mark) == 0) continue;
-    DataManager::SendSetDataAsync(mark, 0);
-    PvPManager::Get().Buy(paid);
-  }
-});
 // Until the server has confirmed it.
 bool IsPassOrdered(Track paid) {
   return std::ranges::any_of(passes.OpenOrders(), [paid](const Order& order) {

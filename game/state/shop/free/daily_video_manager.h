@@ -36,7 +36,7 @@ struct DailyVideo {
   int videoWatched = 0;
   std::vector<int> claimAvail, claimeds;  // milestones: reached, and claimed
   engine::OrderedMap<std::string, DailyVideoElem> dictDailyVideos;
-  int dayStamp = 0;  // of the day that it belongs to; older saves have none
+  int dayStamp = 0;  // of the day that it belongs to
 };
 
 // What never changes about a slot.

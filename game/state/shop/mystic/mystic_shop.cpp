@@ -11,10 +11,7 @@ DESCRIBE(MysticShopDaily, shopID, mysticShopBuyType, isBuyed, day, limit);
 DESCRIBE(MysticShopWeekly, shopID, mysticShopBuyType, iBuyTime, iBuyLimit, daytoEndWeek, lastDay,
          dtLastWatched, year);
 DESCRIBE(MysticShopMonthly, shopID, mysticShopBuyType, iBuyTime, iBuyLimit, month, limit, dtLastWatched);
-DESCRIBE(MysticShop::PaidItem, rarity, tier);
-DESCRIBE(MysticShop::PaidItems, items);
-DESCRIBE(MysticShop, mysticShopLine, mysticShopEvent, mysticShopDaily, mysticShopWeekly, mysticShopMonthly,
-         orders);
+DESCRIBE(MysticShop, mysticShopLine, mysticShopEvent, mysticShopDaily, mysticShopWeekly, mysticShopMonthly);
 
 namespace {
 

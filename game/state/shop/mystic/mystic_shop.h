@@ -44,7 +44,7 @@ struct MysticShopCounted {
 };
 struct MysticShopWeekly : MysticShopCounted {
   int daytoEndWeek = 0;       // from lastDay to its Sunday
-  int lastDay = 0, year = 0;  // when the week was opened; older saves have no year
+  int lastDay = 0, year = 0;  // when the week was opened; year 0: in the last 365 days
 
   void Refresh(engine::DateTime today);
 };
@@ -61,16 +61,6 @@ struct MysticShop {
   std::vector<MysticShopDaily> mysticShopDaily;
   std::vector<MysticShopWeekly> mysticShopWeekly;
   std::vector<MysticShopMonthly> mysticShopMonthly;
-
-  // Earlier versions kept paid equipment here until it had come.
-  struct PaidItem {
-    ItemRarity rarity = ItemRarity::Epic;
-    ItemTier tier = ItemTier::TierA;
-  };
-  struct PaidItems {
-    std::vector<PaidItem> items;
-  };
-  std::vector<PaidItems> orders;
 
   static MysticShop Load();  // a fresh one if nothing readable is stored
   void Refresh(engine::DateTime today);

@@ -83,14 +83,6 @@ const home::AtMoment marketBadge(home::Moment::MysticShop, &StartMarketPoll);
 
 void MysticShopManager::Init() {
   mysticShop = MysticShop::Load();
-  for (const MysticShop::PaidItems& paid : std::exchange(mysticShop.orders, {})) {
-    for (const auto& [rarity, tier] : paid.items)
-      rewards::Claim({{rarity == ItemRarity::Epic ? RewardItem::EpicItemRandom
-                       : tier == ItemTier::TierA  ? RewardItem::MythItemRandom
-                                                  : RewardItem::MythItemRandomS,
-                       1}},
-                     ConsumeGemPos::NONE);
-  }
   mysticShop.Refresh(TimeFromToGoogle::Instance()->Now());
   Store();
 }

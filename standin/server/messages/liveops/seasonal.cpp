@@ -48,9 +48,6 @@ struct SeasonRecord {
   int points = 0;
   int dropDay = 0, dropped = 0;
   FIELDS(current, firstDay, points, dropDay, dropped);
-
-  // An earlier version kept only the round, which began in any month.
-  int FirstDay() const { return firstDay == 0 ? current.round : firstDay; }
 };
 struct SeasonRecords {
   SeasonRecord halloween, christmas;
@@ -88,7 +85,7 @@ struct SeasonOfAccount {
   SeasonOfAccount(Context& c, HalloweenEventType type)
       : c(c),
         record(RecordOf(c, type)),
-        when(EventRound::Since(c, record.FirstDay(), kSeasonDays)),
+        when(EventRound::Since(c, record.firstDay, kSeasonDays)),
         round(when.Of(record.current)) {
     if (std::exchange(record.dropDay, c.Today()) != c.Today()) record.dropped = 0;
   }

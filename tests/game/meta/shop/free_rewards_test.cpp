@@ -114,16 +114,6 @@ TEST_F(FreeRewards, WhatArrivesInAFightIsShownInTheNextShop) {
   }
 }
 
-TEST_F(FreeRewards, EquipmentThatWasPaidForInAnEarlierVersionStillComes) {
-  GoOffline();
-  DataManager::SendSetDataStringAsync("dmysticshop",
-                                      R"({"orders": [{"items": [{"rarity": "Epic"}, {"rarity": "Epic"}]}]})");
-  MysticShopManager::Instance()->Init();
-  MysticShopManager::Instance()->Init();
-  ASSERT_TRUE(GoOnline() && Settle());
-  EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), 2u);
-}
-
 TEST_F(FreeRewards, TheMonthlyVideoCountsAndEventPacksStayOnSaleUntilItsEnd) {
   VelmOther::ReadAsset(engine::Json::Parse(R"({"e1": 1})"));
   Open("ShowDialogMysticShop");

@@ -137,7 +137,7 @@ TEST_F(Chapter, ADamagedCheckpointLosesAMinuteAtMost) {
     EXPECT_EQ(GetPlayingData().playingTurnIndex, c.turn) << c.damaged[0];
     EXPECT_EQ(GetPlayingData().marks.trial, 1) << "else the trial goes on as its chapter";
   }
-  // An earlier version of the game wrote the plain file alone.
+  // The plain file alone is enough.
   for (const std::string& file : engine::Files::Get().AllIn("saves/device")) {
     if (file.starts_with(kChecked)) engine::Files::Get().Remove(file);
   }
@@ -195,18 +195,6 @@ TEST_F(Chapter, ARunThatWasLeftDecidedIsPaidOnce) {
     EXPECT_EQ(GetChapterPlayerTurn(1), 1);
     Restart();
   }
-}
-
-TEST_F(Chapter, ARunThatAnOlderGameKeptAsLostStaysLost) {
-  ChapterSavingManager::SetPlayingData({.levelPlaying = 1});
-  ChapterSavingManager::SetOutcome(RunResult{}, false);
-  const engine::ClassInfo& file = *engine::Classes::Find("UnfinishedRun", {});
-  engine::Json run;
-  AccountFiles::Read(file, true, [&run](const engine::Json& kept) { run = kept; });
-  run["marks"] = engine::Json::Map{{"lost", run["marks"]["outcome"]}};
-  AccountFiles::Write(file, run, true);
-  Restart();
-  EXPECT_FALSE(ChapterSavingManager::GetPlayingData().HoldsRun());
 }
 
 TEST_F(Chapter, RunsPayTheDeviceAndOpenMilestonesAndTrials) {

@@ -212,12 +212,10 @@ TEST_F(LiveEvents, ChristmasThatTheStoreDeliversAfterItsEndComesByMailAndLeavesT
 TEST_F(LiveEvents, EachPaymentBuysAChristmasWhenEverTheStoreDeliversIt) {
   const struct {
     bool isEventRead;
-    int waiting;  // one that an earlier version has kept
     int delivered, daysBetween;
-  } cases[] = {{false, 0, 2, 0}, {false, 0, 3, 0}, {false, 1, 1, 0}, {true, 0, 3, 0}, {true, 0, 2, 20}};
-  for (const auto& [isEventRead, waiting, delivered, daysBetween] : cases) {
+  } cases[] = {{false, 2, 0}, {false, 3, 0}, {true, 3, 0}, {true, 2, 20}};
+  for (const auto& [isEventRead, delivered, daysBetween] : cases) {
     const engine::DateTime first = engine::Time().Utc();
-    server.Give("signinevent999", waiting);
     if (isEventRead) ReadAll();
     for (int i = 0; i < delivered; ++i) {
       if (i > 0) PassTime(engine::TimeSpan::Days(daysBetween));
@@ -226,12 +224,12 @@ TEST_F(LiveEvents, EachPaymentBuysAChristmasWhenEverTheStoreDeliversIt) {
     }
     ReadAll();
     int bought = Season().active;
-    for (int year = 1; year <= waiting + delivered; ++year) {
+    for (int year = 1; year <= delivered; ++year) {
       PassTime(first + engine::TimeSpan::Days(365 * year) - engine::Time().Utc());
       ReadAll();
       bought += Season().active;
     }
-    EXPECT_EQ(bought, waiting + delivered) << isEventRead << waiting << daysBetween;
+    EXPECT_EQ(bought, delivered) << isEventRead << daysBetween;
     EXPECT_FALSE(Season().active);
     PassTime(engine::TimeSpan::Days(365));
     Restart();
@@ -272,32 +270,6 @@ TEST_F(LiveEvents, ChristmasThatIsDeliveredToANewAccountInSummerComesByMailWithI
   PassTime(engine::TimeSpan::Days(215));
   ReadAll();
   EXPECT_EQ(MailedEvents(), Events{"event-christmas"});
-}
-
-// An earlier version did not keep when an event had begun, and it came in every month.
-TEST_F(LiveEvents, ChristmasThatWasPaidForInAnEarlierVersionGoesOnAndItsLeftoversComeByMail) {
-  ReadAll();
-  Deliver(shop::ShopID::signinevent999);
-  ReadAll();
-  server.AsPlayer([](standin::Context& c) { c.account.features["seasonal"]["christmas"]["firstDay"] = 0; });
-  PassTime(engine::TimeSpan::Days(10));
-  ReadAll();
-  EXPECT_EQ(std::pair(Season().eventStatus, Season().loginPaidReward.Count(Status::Claimable)),
-            std::pair(kEventRunning, 11));
-  PassTime(engine::TimeSpan::Days(10));
-  ASSERT_TRUE(Await(Ask(protocol::GetDayLogin{})));
-  EXPECT_EQ(MailedEvents().count("event-christmas"), 1);
-}
-
-TEST_F(LiveEvents, SocksThatAnEarlierVersionOwesComeOnceAfterTheUpdate) {
-  ReadAll();
-  AccountData::Now().assets["unreportedEventPoints"] = engine::Json::List{30, 12};
-  for (int logins = 0; logins < 2; ++logins) {
-    GoOffline();
-    ASSERT_TRUE(GoOnline());
-    ReadAll();
-    EXPECT_EQ(Season().eventPoint, 42);
-  }
 }
 
 TEST_F(LiveEvents, TwoPaymentsBuyTwoChristmasesThoughTheServerHasNotHeardOfTheFirst) {

@@ -171,12 +171,6 @@ TEST_F(ArenaSeason, APassDeliveredOfflineReachesTheServerInALaterRun) {
   const auto told = Await(Ask(protocol::GetSeasonData{}));
   EXPECT_TRUE(told->ma && !told->pa);
 
-  DataManager::SendSetDataAsync("unconfirmedArenaPlus", 1);  // an earlier version's mark
-  ASSERT_TRUE(Settle());
-  Restart();
-  ASSERT_TRUE(GoOnline() && Settle());
-  EXPECT_TRUE(Await(Ask(protocol::GetSeasonData{}))->pa);
-
   EndSeason();
   GoldOfClaim();
   Arena().ResetToNewSeason();
