@@ -28,6 +28,63 @@ struct Painter::Program {
 
 namespace {
 
+// What a draw call needs of its program and its texture's filter. Without a graphics card every pixel pays
+// for all that they could do.
+enum Needs {
+  kTint = 1,     // flash, grey or freeze
+  kPicture = 2,  // more than plain color
+  kClip = 4,     // by a mask with soft or round edges
+  kSmaller = 8,  // shown smaller than its pixels: from the texture's smaller copy too
+};
+constexpr int kPrograms = 8;  // by the first three
+
+struct QuadNeeds {
+  int needs = 0;
+  float area = 1;  // in pixels of the screen
+
+  // `texels`: of the whole texture; `pixels`: in a unit of the world.
+  QuadNeeds(const Vertex* quad, Vec2 texels, Vec2 pixels) {
+    for (const Vertex* corner = quad; corner < quad + 4; ++corner) {
+      const float* effects = corner->effects;
+      if (effects[0] != 0 || effects[1] != 0 || effects[2] != 0) needs |= kTint;
+      if (corner->u >= -0.5f) needs |= kPicture;
+    }
+    for (const Vertex* next : {quad + 1, quad + 3}) {
+      const float shown = Length(Vec2{next->x - quad->x, next->y - quad->y} * pixels);
+      const float held = Length(Vec2{next->u - quad->u, next->v - quad->v} * texels);
+      if (held > shown * 1.25f) needs |= kSmaller;  // up to there it would only blur
+      area *= shown;
+    }
+  }
+};
+
+// Parts a call's quads where a large one needs less, or any needs more: draw(needs, first, count).
+template <class Draw>
+void DrawByNeeds(const Vertex* vertices, const Batch::Call& call, Vec2 pixels, Draw draw) {
+  constexpr float kLarge = 10'000;  // pixels; fewer are not worth a draw call
+  const Vec2 texels = call.texture ? Vec2(call.texture->Width(), call.texture->Height()) : Vec2();
+  int needs = 0, first = call.first;
+  for (int i = first; i < call.first + call.count; ++i) {
+    const QuadNeeds quad(vertices + size_t(i) * 4, texels, pixels);
+    const bool isLarge = quad.area > kLarge;
+    if (isLarge ? quad.needs == needs : (quad.needs & ~needs) == 0) continue;
+    if (i > first) draw(needs, first, i - first);
+    needs = isLarge ? quad.needs : quad.needs | needs;
+    first = i;
+  }
+  draw(needs, first, call.first + call.count - first);
+}
+
+// Lets through the pixels whose middles lie in a part of the world. The view shows `visible` in `area`.
+void ScissorTo(const Rect& part, const Rect& visible, const Rect& area, Vec2 pixels) {
+  const auto pixel = [](float edge) { return static_cast<int>(std::ceil(edge - 0.5f)); };
+  const Vec2 from = (part.Min() - visible.Min()) * pixels, past = (part.Max() - visible.Min()) * pixels;
+  const int left = pixel(area.x + std::max(from.x, 0.f)), bottom = pixel(area.y + std::max(from.y, 0.f)),
+            right = pixel(area.x + std::min(past.x, area.width)),
+            top = pixel(area.y + std::min(past.y, area.height));
+  glScissor(left, bottom, std::max(right - left, 0), std::max(top - bottom, 0));
+}
+
 constexpr int kBackdropUnit = 1, kFirstFreeUnit = 2;
 constexpr int kUploadedPixels = 500'000;  // a picture; its last page may go beyond
 constexpr double kKeptSeconds = 20;       // so long an unwanted page is kept after its last use
@@ -104,10 +161,10 @@ GLuint Linked(const std::string& vertex, const std::string& fragment, const std:
 
 }  // namespace
 
-Painter::Program& Painter::ProgramOf(Name shader, bool clips) {
+Painter::Program& Painter::ProgramOf(Name shader, int needs) {
   static const Name standard("standard");
   const std::string& name = (shader.Empty() ? standard : shader).Text();
-  std::unique_ptr<Program>& entry = programs[name][clips];
+  std::unique_ptr<Program>& entry = programs[name][needs % kPrograms];
   if (entry) return *entry;
   entry = std::make_unique<Program>();
   Program& program = *entry;
@@ -117,8 +174,11 @@ Painter::Program& Painter::ProgramOf(Name shader, bool clips) {
     source = FindShader("standard");
   }
   const auto linked = [&](const std::string& called) {
-    const char* const parts = clips ? "#version 300 es\n#define CLIPS\n" : "#version 300 es\n";
-    return Linked(kVertexShader, parts + (kShaderHead + source->code) + kShaderEnd, called);
+    std::string parts = "#version 300 es\n";
+    if (needs & kTint) parts += "#define TINTS\n";
+    if (needs & kPicture) parts += "#define PICTURES\n";
+    if (needs & kClip) parts += "#define CLIPS\n";
+    return Linked(kVertexShader, parts + kShaderHead + source->code + kShaderEnd, called);
   };
   program.handle = linked(name);
   if (!program.handle) {
@@ -164,6 +224,11 @@ unsigned Painter::ShownHandleOf(const Texture& texture) {
   return 0;
 }
 
+// One, at most: the gaps between pictures allow no more.
+bool Painter::HasSmallerCopy(const Texture& texture) {
+  return !texture.path.empty() && !texture.enlarged && std::max(texture.width, texture.height) > 1;
+}
+
 unsigned Painter::HandleOf(const Texture& texture) {
   if (!texture.path.empty()) used[&texture] = Time().realTime;
   texture.Read();
@@ -179,8 +244,7 @@ unsigned Painter::HandleOf(const Texture& texture) {
   const GLenum format = color ? GL_RGBA : GL_RED;
   if (fresh) {
     const bool fromFile = !texture.path.empty();
-    // One smaller copy, at most: the gaps between pictures allow no more.
-    const bool hasSmaller = fromFile && !texture.enlarged && std::max(texture.width, texture.height) > 1;
+    const bool hasSmaller = HasSmallerCopy(texture);
     glTexStorage2D(GL_TEXTURE_2D, hasSmaller ? 2 : 1, color ? GL_RGBA8 : GL_R8, texture.width,
                    texture.height);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.width, texture.height, format, GL_UNSIGNED_BYTE, rows);
@@ -282,6 +346,8 @@ Painter::Painter() {
   part(1, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, u));
   part(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, color));
   part(3, 4, GL_FLOAT, GL_FALSE, offsetof(Vertex, effects));
+  for (int needs = 0; needs < kPrograms; ++needs)
+    ProgramOf(Name(), needs);  // in a battle they would stall it
 }
 
 Painter::~Painter() = default;  // all goes with its context
@@ -367,14 +433,18 @@ void Painter::PaintView(const Batch& batch, const Stage::View& view, const Targe
   glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
   glBindVertexArray(layout);
   glViewport(int(area.x), int(area.y), int(area.width), int(area.height));
+  const Vec2 pixels{area.width / view.visible.width, area.height / view.visible.height};  // in a unit
   for (const Batch::Call& call : batch.Calls()) {
     if (!(view.layers >> call.layer & 1) || call.layer < from || call.layer >= past || call.count == 0)
       continue;
     const DrawState& state = batch.StateOf(call);
     const unsigned texture = call.texture ? ShownHandleOf(*call.texture) : white;
     if (!texture) continue;
-    Program& program = ProgramOf(state.shader, state.clipped);
-    if (program.looksBehind) {
+    glScissor(int(area.x), int(area.y), int(area.width), int(area.height));
+    const MaskArea& clip = state.clip;
+    const bool isHard = view.flat && clip.softness == Vec2() && clip.corner == 0;
+    const int clips = state.clipped && !isHard ? kClip : 0, most = kTint | kPicture | kSmaller | clips;
+    if (ProgramOf(state.shader, most).looksBehind) {
       Fit(backdrop, target.width, target.height, false);
       glBindFramebuffer(GL_READ_FRAMEBUFFER, target.frame);
       glBindFramebuffer(GL_DRAW_FRAMEBUFFER, backdrop.frame);
@@ -385,12 +455,25 @@ void Painter::PaintView(const Batch& batch, const Stage::View& view, const Targe
       glBindTexture(GL_TEXTURE_2D, backdrop.color);
       glActiveTexture(GL_TEXTURE0);
     }
-    Use(program, state, call, view, target);
-    glBindTexture(GL_TEXTURE_2D, texture);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, call.quads ? quads : triangles);
-    const size_t first = size_t(call.first) * (call.quads ? 6 : 1) * 4;
-    glDrawElements(GL_TRIANGLES, call.count * (call.quads ? 6 : 1), GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(first));
+    const auto draw = [&](int needs, int first, int count) {
+      Use(ProgramOf(state.shader, needs), state, call, view, target);
+      glBindTexture(GL_TEXTURE_2D, texture);
+      if (call.texture && HasSmallerCopy(*call.texture)) {
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                        needs & kSmaller ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+      }
+      const int indices = call.quads ? 6 : 1;
+      glDrawElements(GL_TRIANGLES, count * indices, GL_UNSIGNED_INT,
+                     reinterpret_cast<const void*>(size_t(first) * indices * 4));
+    };
+    if (state.clipped && isHard) ScissorTo(clip.area, view.visible, area, pixels);
+    if (call.quads && view.flat && state.shader.Empty()) {
+      DrawByNeeds(batch.Vertices(), call, pixels,
+                  [&](int needs, int first, int count) { draw(needs | clips, first, count); });
+    } else {
+      draw(most, call.first, call.count);
+    }
   }
 }
 

@@ -38,7 +38,8 @@ class Painter {
     unsigned frame = 0, color = 0, depth = 0;
   };
   static std::vector<uint8_t> Read(const Target& target);
-  Program& ProgramOf(Name shader, bool clips);
+  Program& ProgramOf(Name shader, int needs);
+  static bool HasSmallerCopy(const Texture& texture);
   unsigned HandleOf(const Texture& texture);
   unsigned ShownHandleOf(const Texture& texture);
   void Fit(Target& target, int width, int height, bool deep);
@@ -51,8 +52,8 @@ class Painter {
   void Bloom(const Target& target, float strength);
   void Sweep(const SweepProgram& program, const Target& from, const Target& to, Vec3 step);
 
-  // By shader; the second of each clips. Without a graphics card the clip code would cost every pixel.
-  std::unordered_map<std::string, std::array<std::unique_ptr<Program>, 2>> programs;
+  // By shader, and by what a draw call needs of it.
+  std::unordered_map<std::string, std::array<std::unique_ptr<Program>, 8>> programs;
   SweepProgram takeBright, smear, addLight;        // bloom
   std::unordered_map<std::string, Target> asides;  // render targets of cameras
   Target picture, backdrop, small, smaller;

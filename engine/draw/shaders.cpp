@@ -41,9 +41,13 @@ uniform float _Time;          // seconds since the scene came
 float adds;
 
 vec4 Picture(vec2 uv) {
+#ifdef PICTURES
   if (uv.x < -0.5) return vec4(1.0);
   vec4 seen = texture(Pixels, uv);
   return vec4(seen.rgb / max(seen.a, 0.004), seen.a);
+#else
+  return vec4(1.0);
+#endif
 }
 vec2 InPicture(vec2 uv) { return (uv - Region.xy) / Region.zw; }         // 0 to 1, downwards
 vec4 PictureAt(vec2 share) {                                            // nothing beyond its edges
@@ -64,12 +68,14 @@ float Noise(vec2 p) {
 
 // Flash, grey, freeze, glow: what every drawer can do.
 vec4 Affected(vec4 color, vec4 effects) {
+#ifdef TINTS
   // Grey goes from slate to silver: flat grey looks dirty between blues, and greyed gold nearly white.
   vec3 grey = mix(vec3(0.01, 0.02, 0.07), vec3(0.72, 0.75, 0.88), Luma(color.rgb));
   color.rgb = mix(color.rgb, grey, effects.y);
   vec3 ice = mix(vec3(0.10, 0.32, 0.62), vec3(0.86, 0.98, 1.0), smoothstep(0.0, 0.9, Luma(color.rgb)));
   color.rgb = mix(color.rgb, ice, effects.z);
   color.rgb = mix(color.rgb, vec3(1.0), effects.x);
+#endif
   adds = max(adds, effects.w);
   return color;
 }

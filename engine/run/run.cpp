@@ -56,8 +56,7 @@ void CheckData(const std::string& folder) {
   if (!fs::is_directory(folder)) throw WrongArgument(folder + " can't be a folder for saves");
 }
 
-// Where there is no display, SDL would draw into nothing for ever. That is right only if somebody asks for
-// it.
+// Without a display SDL would draw into nothing, which is right only if somebody asks for it.
 void CheckDisplay(const std::string& instead) {
   const char* asked = std::getenv("SDL_VIDEODRIVER");
   const bool opens = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;

@@ -1,5 +1,5 @@
-// What a picture costs in processor time where there is no graphics card: milliseconds over all cores. A busy
-// machine adds a third, and the limits leave room for it.
+// What a picture costs in processor time where there is no graphics card: milliseconds over all cores. With
+// 60 of them eight cores paint 55 pictures a second. A busy machine adds a third.
 #include "bench/bench.h"
 #include "bench/game/devtools/timed_game.h"
 #include "game/devtools/stage_flight.h"
@@ -13,8 +13,9 @@ double ProcessMilliseconds() {
   return now.tv_sec * 1e3 + now.tv_nsec / 1e6;
 }
 
-// The median of so many pictures, one every `ticks`.
-double PaintingCost(TimedGame& timed, const char* what, int pictures, int ticks) {
+// The least of so many pictures, or their median, as in a battle they differ. One is taken every `ticks`.
+enum class Taken { Least, Median };
+double PaintingCost(TimedGame& timed, const char* what, int pictures, int ticks, Taken taken) {
   std::vector<double> costs;
   for (int i = 0; i < pictures; ++i) {
     for (int tick = 0; tick < ticks; ++tick) timed.Tick();
@@ -23,21 +24,25 @@ double PaintingCost(TimedGame& timed, const char* what, int pictures, int ticks)
     costs.push_back(ProcessMilliseconds() - before);
   }
   std::ranges::sort(costs);
-  const double median = costs[costs.size() / 2];
-  std::printf("  %s: %.0f ms, overdraw %.1f, %d calls\n", what, median, engine::Screen::Get().Overdraw(),
+  const double cost = taken == Taken::Least ? costs.front() : costs[costs.size() / 2];
+  std::printf("  %s: %.0f ms, overdraw %.1f, %d calls\n", what, cost, engine::Screen::Get().Overdraw(),
               engine::Screen::Get().counts.calls);
-  return median;
+  return cost;
 }
 
-BENCH(PaintingMenus, 130) {
+BENCH(PaintingMenus, 65) {
   const QuietLog quiet;
   TimedGame timed;
   double worst = 0;
-  for (const SceneName menu :
-       {SceneName::Home, SceneName::NEW_SelectLevel, SceneName::Upgrade, SceneName::PvP_Room}) {
+  // The first home is the chapter's, the second the fleet's.
+  for (const SceneName menu : {SceneName::Home, SceneName::NEW_SelectLevel, SceneName::Upgrade,
+                               SceneName::Home, SceneName::PvP_Room}) {
     timed.Enter(menu);
     timed.Seconds(3);
-    worst = std::max(worst, PaintingCost(timed, std::string(engine::NameOf(menu)).c_str(), 15, 5));
+    BackSystem::Instance()->CloseAllPopup();  // what has opened by itself
+    timed.Seconds(1);
+    worst =
+        std::max(worst, PaintingCost(timed, std::string(engine::NameOf(menu)).c_str(), 40, 5, Taken::Least));
   }
   return worst;
 }
@@ -49,7 +54,7 @@ BENCH(PaintingBattle, 90) {
   StageFlight::Begin({.mode = GamePlayMode::Chapter, .pilot = PilotKind::immortal});
   timed.Enter(SceneName::NEW_Gameplay);
   timed.Seconds(5);
-  return PaintingCost(timed, "battle", 60, 60);
+  return PaintingCost(timed, "battle", 60, 60, Taken::Median);
 }
 
 }  // namespace

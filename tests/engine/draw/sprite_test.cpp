@@ -97,6 +97,51 @@ TEST_F(SpriteLook, NineSlicesKeepTheirBordersAndTilesTheirSize) {
   }
 }
 
+// Large quads are painted by shorter programs.
+TEST_F(SpriteLook, LargeOnesLookAsSmallOnes) {
+  screen.Resize(720, 1280);
+  const MaskArea all{{-3.6f, -6.4f, 7.2f, 12.8f}}, soft{all.area, {0.1f, 0.1f}},
+      left{{-3.6f, -6.4f, 3.6f, 12.8f}};
+  const struct {
+    const char* name;
+    void (*set)(Sprite&);
+    const MaskArea* clip;
+  } cases[] = {
+      {"plain color",
+       [](Sprite& s) {
+         s.color = {1, 0.5f, 0, 0.5f};
+       },
+       nullptr},
+      {"picture", [](Sprite& s) { s.picture.Set(Name("four")); }, nullptr},
+      {"grey", [](Sprite& s) { s.picture.Set(Name("four")), s.grey = 0.7f; }, nullptr},
+      {"frozen", [](Sprite& s) { s.freeze = 0.7f; }, nullptr},
+      {"light",
+       [](Sprite& s) {
+         s.color = {1, 0.5f, 0, 0.5f}, s.glow = 1;
+       },
+       nullptr},
+      {"in a mask", [](Sprite& s) { s.picture.Set(Name("four")); }, &all},
+      {"in a soft mask", [](Sprite& s) { s.picture.Set(Name("four")); }, &soft},
+      {"half in a mask", [](Sprite& s) { s.picture.Set(Name("four")); }, &left},
+  };
+  std::vector<std::vector<uint8_t>> middles[2];
+  for (const float size : {20.f, 400.f}) {
+    for (const auto& c : cases) {
+      Sprite& sprite = Put({}, {}, {size, size});
+      c.set(sprite);
+      sprite.clip = c.clip;
+      game.Tick();
+      const std::vector<uint8_t> pixels = screen.Pixels();
+      const uint8_t* row = &pixels[(635 * 720 + 355) * 3];
+      middles[size > 100].push_back({row, row + 10 * 3});
+      Destroy(*sprite.object);
+      game.Tick();
+    }
+  }
+  for (size_t i = 0; i < std::size(cases); ++i) EXPECT_EQ(middles[0][i], middles[1][i]) << cases[i].name;
+  EXPECT_NE(middles[0].back(), middles[0][1]) << "the mask hides a half";
+}
+
 TEST_F(SpriteLook, EffectsBreakNoBatch) {
   for (int i = 0; i < 50; ++i) {
     Sprite& sprite = Put({i * 0.1f - 2, 0, 0});
