@@ -60,12 +60,13 @@ class HomeFronts : public engine::Component, public Closable {
   // A new player flies the tutorial first. Then the fleet is only a map, until it has a home.
   void ShowFleet() {
     const bool isTaught = progress::TutorialManager::IsFinished();
-    if (isTaught && CampaignProgress::Get().HasFleetHome()) return void(Run(SlideTo(Front::Fleet)));
+    const bool hasHome = CampaignProgress::Get().HasFleetHome();
+    if (isTaught && hasHome) return void(Run(SlideTo(Front::Fleet)));
     FrontInView().reset();
     WayHome::Instance()->front = Front::Fleet;  // an account that is past the tutorial comes back here
     GameManager::Instance()->modePlay = GamePlayMode::Campaign;
     GameManager::Instance()->trialModePlay = TrialModePlay::NORMAL;
-    progress::IsSuggestSelectLevel() = true;
+    progress::IsSuggestSelectLevel() = !hasHome;
     isTaught ? WaitScene::Instance()->LoadScene(SceneName::NEW_SelectLevel)
              : WaitScene::Instance()->LoadNextScene();
   }

@@ -15,6 +15,7 @@
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/map_suggestion.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/social/gift_codes.h"
@@ -251,6 +252,11 @@ TEST_F(FleetHome, OpensOnTheFleetAfterAMenuSceneAndLeadsANewPlayerToTheTutorial)
   game->Load("LoadStart");
   ASSERT_TRUE(Reaches(SceneName::Home));
   EXPECT_EQ(home::FrontInView(), home::Front::Fleet);
+  ui.Tap("ToChapter");
+  engine::Prefs().Set("Tutorial", 0);
+  ui.Tap("ToFleet");
+  EXPECT_TRUE(ui.WaitFor("Play/Campaign", 10));
+  EXPECT_FALSE(progress::IsSuggestSelectLevel()) << "the map would open a stage by itself";
   ui.Tap("ToChapter");
   engine::Prefs().Set("Tutorial", 0);
   Pass(0);
