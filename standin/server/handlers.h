@@ -26,7 +26,6 @@ struct Handlers {
   std::map<std::string, Value> sections, loginValues;
   std::vector<std::function<void(Context&)>> newAccount;
   std::multimap<std::string, std::function<void(Context&, const Json& frame)>> listeners;
-  std::multimap<std::string, void (*)(Context&)> preparations;
 
   static Handlers& All();
   void Add(const char* code, Entry entry);
@@ -52,14 +51,6 @@ struct Answer {
       }
     };
     Handlers::All().Add(Message::kCode, std::move(entry));
-  }
-};
-
-// Runs before each of these messages is answered.
-template <class... Messages>
-struct Prepare {
-  explicit Prepare(void (*call)(Context&)) {
-    (Handlers::All().preparations.emplace(Messages::kCode, call), ...);
   }
 };
 

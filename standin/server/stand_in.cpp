@@ -231,10 +231,8 @@ void StandIn::Left(const std::shared_ptr<Talk>& talk) {
 }
 
 Json StandIn::Run(Context& context, const Handlers::Entry& answer, const Json& frame) {
-  const std::string& code = frame.At("c").Text();
-  for (auto [at, end] = Handlers::All().preparations.equal_range(code); at != end; ++at) at->second(context);
   Json payload = answer.reply(context, frame);
-  for (auto [at, end] = Handlers::All().listeners.equal_range(code); at != end; ++at)
+  for (auto [at, end] = Handlers::All().listeners.equal_range(frame.At("c").Text()); at != end; ++at)
     at->second(context, frame);
   return payload;
 }

@@ -73,7 +73,7 @@ TimeSpan TimeFromToGoogle::Since(DateTime moment) const {
 }
 
 int TimeFromToGoogle::PauseLeft(int seconds, DateTime began) const {
-  if (began > TimeGoogle()) return 0;
+  if (began > TimeGoogle() + kLate) return 0;
   return static_cast<int>(std::max(TimeSpan::Seconds(seconds) - Since(began), TimeSpan()).TotalSeconds());
 }
 

@@ -58,7 +58,9 @@ protocol::DcData& ChallengesNow(Context& c) {
   return data;
 }
 
-const Answer<protocol::GetDataDc> challengesRead([](Context& c, const auto&) { return ChallengesNow(c); });
+const AnswerOfToday<protocol::GetDataDc> challengesRead([](Context& c, const auto&) {
+  return ChallengesNow(c);
+});
 
 const Answer<protocol::PlaySurvivalDc> sideModePlayed([](Context& c, const protocol::PlaySurvivalDc& told) {
   Require(told.cs >= 0, Status::InvalidParam);

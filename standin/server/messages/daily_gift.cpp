@@ -30,7 +30,7 @@ int DayOfLoginEvent(Context& c) {
   return std::max(c.Today() - kept.firstDay, 0) + 1;
 }
 
-const Answer<protocol::ReadDailyGift> readDailyGift([](Context& c, const auto&) {
+const AnswerOfToday<protocol::ReadDailyGift> readDailyGift([](Context& c, const auto&) {
   const DailyGifts& kept = c.Kept<DailyGifts>();
   const int isReceived = kept.lastDay >= c.Today();
   const int days = static_cast<int>(c.Table<GiftCalendar>("DailyGift/DailyGift").gifts.size());

@@ -1,13 +1,6 @@
 #include "standin/server/messages/home.h"
 
-#include "protocol/messages/daily_challenge.h"
-#include "protocol/messages/daily_gift.h"
-#include "protocol/messages/events.h"
-#include "protocol/messages/passes.h"
-#include "protocol/messages/quests.h"
-#include "protocol/messages/seasonal.h"
 #include "protocol/messages/talents.h"
-#include "standin/server/handlers.h"
 
 namespace standin {
 namespace {
@@ -26,17 +19,9 @@ const Answer<protocol::ReadConfig> readConfig([](Context& c, const auto&) {
 
 const Answer<protocol::ReadVip> readVip([](Context& c, const auto&) { return c.Kept<Vip>().data; });
 
-// What tells of today, or of a round that may begin today.
-using enum protocol::HalloweenEventType;
-const Prepare<protocol::CheckDayOfWeek, protocol::GetDayLogin, protocol::ReadDailyGift,
-              protocol::GetDailyQuest, protocol::GetWeeklyQuest, protocol::GetDataDc,
-              protocol::GetPurchaseEvent, protocol::GetSpendGemEvent, protocol::GetBattlePass,
-              protocol::GetHalloween<Hlw>, protocol::GetHalloweenNoti<Hlw>, protocol::GetHalloween<Noel>,
-              protocol::GetHalloweenNoti<Noel>>
-    today(&BeginDay);
 // The game reads nothing of these replies.
-const Answer<protocol::CheckDayOfWeek> checkDayOfWeek([](Context&, const auto&) {});
-const Answer<protocol::GetDayLogin> dayLogin([](Context&, const auto&) {});
+const AnswerOfToday<protocol::CheckDayOfWeek> checkDayOfWeek([](Context&, const auto&) {});
+const AnswerOfToday<protocol::GetDayLogin> dayLogin([](Context&, const auto&) {});
 const LoginValue lastDay("lastHere", [](Context& c) { return c.Kept<LoginDays>().last; });
 
 const Answer<protocol::RequestPushProfiler> pushProfile([](Context& c,

@@ -3,8 +3,6 @@
 #include "engine/asset/config.h"
 #include "game/app/loading.h"
 #include "game/app/new_day.h"
-#include "game/core/time/network_clock.h"
-#include "game/core/time/told_span.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/session/ask_until_told.h"
@@ -105,7 +103,7 @@ engine::Routine PvPManager::WaitGetRankingDataSuccess() {
 void PvPManager::GetSeasonData(const protocol::ArenaSeasonData& told) {
   totalPoint = told.p, oldPoint = told.op, totalWin = told.w, totalLose = told.l;
   rewardSeason = told.rs, seasonNow = told.s, endTime = told.et;
-  turnsAt = TimeFromToGoogle::UtcNow() + ToldSpan(told.et / 1000.);
+  turnsIn = std::max<int64_t>(told.et / 1000, 0);
   StateOf(Track::Plus).active = told.pa || IsPassOrdered(Track::Plus);
   StateOf(Track::Premium).active = told.ma || IsPassOrdered(Track::Premium);
   StateOf(Track::Normal).endSeasonClaimStatus = told.nr;
@@ -124,9 +122,7 @@ void PvPManager::GetSeasonData(const protocol::ArenaSeasonData& told) {
   ClaimLatePass();
 }
 
-bool PvPManager::MayPlay() const {
-  return CheckSeasonEqual() && !(turnsAt && TimeFromToGoogle::UtcNow().ticks >= turnsAt->ticks);
-}
+bool PvPManager::MayPlay() const { return CheckSeasonEqual() && turnsIn != 0; }
 
 rewards::RewardBonus PvPManager::SeasonReward(Track track, int rankIndex) {
   const auto& table = engine::Config<rewards::SO_RewardEndBonus>("Arena/ArenaEndSeasonReward");

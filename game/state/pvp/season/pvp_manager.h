@@ -5,6 +5,7 @@
 #include "engine/event/event.h"
 #include "engine/time/routine.h"
 #include "game/net/session/ask.h"
+#include "game/state/liveops/events/told_seconds.h"
 #include "game/state/pvp/season/ranks.h"
 #include "game/state/rewards/reward_bonus.h"
 #include "game/state/shop/store/shop_id.h"
@@ -52,8 +53,8 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   engine::Event<> passConfirmed;  // the server has heard of a bought pass
   engine::Event<> dayTold;        // the day's points and rewards
   // These outlast the reads.
-  int streak = 0;                           // wins in a row, or negative: losses
-  std::optional<engine::DateTime> turnsAt;  // when the server's season ends, in universal time
+  int streak = 0;                // wins in a row, or negative: losses
+  liveops::ToldSeconds turnsIn;  // until the server's season ends
 
   static PvPManager& Get();  // the open account's
   PvPManager();

@@ -58,7 +58,9 @@ protocol::BattlePassData& PassOfThisSeason(Context& c) {
   return pass;
 }
 
-const Answer<protocol::GetBattlePass> passRead([](Context& c, const auto&) { return PassOfThisSeason(c); });
+const AnswerOfToday<protocol::GetBattlePass> passRead([](Context& c, const auto&) {
+  return PassOfThisSeason(c);
+});
 const Overhear<protocol::GetDayLogin> passOfNewDay([](Context& c, const auto&) { PassOfThisSeason(c); });
 
 const Answer<protocol::SaveBattlePass> passSaved([](Context& c, const protocol::SaveBattlePass& told) {

@@ -4,6 +4,7 @@
 #include "protocol/event_steps.h"
 #include "protocol/messages/home.h"
 #include "standin/server/handlers.h"
+#include "standin/server/messages/home.h"
 #include "standin/server/messages/liveops/event_rounds.h"
 #include "standin/server/messages/liveops/leftovers.h"
 #include "standin/server/messages/liveops/milestones.h"
@@ -87,7 +88,7 @@ const Overhear<protocol::GetDayLogin> pastRoundsEnded([](Context& c, const auto&
   RoundNow<PurchaseEvent>(c), RoundNow<SpendGemEvent>(c);
 });
 
-const Answer<protocol::GetPurchaseEvent> purchaseEventRead([](Context& c, const auto&) {
+const AnswerOfToday<protocol::GetPurchaseEvent> purchaseEventRead([](Context& c, const auto&) {
   const EventRound round = RoundNow<PurchaseEvent>(c);
   if (!round.isRunning) return protocol::EventPurchaseData{.s = 1};
   return protocol::EventPurchaseData{.r = StatusesOf<PurchaseEvent>(c),
@@ -98,7 +99,7 @@ const Answer<protocol::ClaimPurchaseEvent> purchaseEventClaimed([](Context& c, c
   ClaimMilestone(c.Kept<PurchaseEvent>().claimed, StatusesOf<PurchaseEvent>(c), told.r);
 });
 
-const Answer<protocol::GetSpendGemEvent> spendGemEventRead([](Context& c, const auto&) {
+const AnswerOfToday<protocol::GetSpendGemEvent> spendGemEventRead([](Context& c, const auto&) {
   const EventRound round = RoundNow<SpendGemEvent>(c);
   if (!round.isRunning) return protocol::SpendGemData{.s = 1};
   protocol::SpendGemData data{.c = SpentIn<SpendGemEvent>(c), .e = round.secondsLeft};

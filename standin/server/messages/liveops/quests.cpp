@@ -76,7 +76,7 @@ class QuestPeriod {
   PeriodClaims& claims;
 };
 
-const Answer<protocol::GetDailyQuest> dailyQuestsRead([](Context& c, const auto&) {
+const AnswerOfToday<protocol::GetDailyQuest> dailyQuestsRead([](Context& c, const auto&) {
   return QuestPeriod::Day(c).State();
 });
 const Answer<protocol::ClaimDailyQuest> dailyQuestClaimed([](Context& c, const auto& told) {
@@ -85,7 +85,7 @@ const Answer<protocol::ClaimDailyQuest> dailyQuestClaimed([](Context& c, const a
 const Answer<protocol::ClaimDailyQuestReward> dailyChestClaimed([](Context& c, const auto& told) {
   QuestPeriod::Day(c).ClaimChest(told.r);
 });
-const Answer<protocol::GetWeeklyQuest> weeklyQuestsRead([](Context& c, const auto&) {
+const AnswerOfToday<protocol::GetWeeklyQuest> weeklyQuestsRead([](Context& c, const auto&) {
   return QuestPeriod::Week(c).State();
 });
 const Answer<protocol::ClaimWeeklyQuest> weeklyQuestClaimed([](Context& c, const auto& told) {

@@ -3,6 +3,7 @@
 
 #include "protocol/messages/home.h"
 #include "standin/server/handlers.h"
+#include "standin/server/messages/home.h"
 #include "standin/server/messages/liveops/event_rounds.h"
 #include "standin/server/messages/liveops/leftovers.h"
 #include "standin/server/messages/liveops/milestones.h"
@@ -160,9 +161,9 @@ SeasonOfAccount SeasonNow(Context& c, HalloweenEventType type) {
 
 template <HalloweenEventType kType>
 struct SeasonAnswers {
-  Answer<protocol::GetHalloween<kType>> read{
+  AnswerOfToday<protocol::GetHalloween<kType>> read{
       [](Context& c, const auto&) { return SeasonNow(c, kType).Read(); }};
-  Answer<protocol::GetHalloweenNoti<kType>> notice{[](Context& c, const auto&) {
+  AnswerOfToday<protocol::GetHalloweenNoti<kType>> notice{[](Context& c, const auto&) {
     const SeasonOfAccount season = SeasonNow(c, kType);
     using Notice = protocol::StatusStruct;
     return Notice{season.HasClaimable() ? Notice::kBadgeOn : season.when.isRunning ? 0 : 1};
