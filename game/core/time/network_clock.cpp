@@ -68,13 +68,15 @@ DateTime TimeFromToGoogle::Now() const {
 
 DateTime TimeFromToGoogle::ServersToday() const { return (Now() + kLate + kLate).Date(); }
 
-TimeSpan TimeFromToGoogle::Since(DateTime moment) const {
-  return std::max(TimeGoogle() - moment, TimeSpan());
+TimeSpan TimeFromToGoogle::Since(std::optional<DateTime> moment) const {
+  return moment ? std::max(TimeGoogle() - *moment, TimeSpan()) : TimeSpan();
 }
-
-int TimeFromToGoogle::PauseLeft(int seconds, DateTime began) const {
-  if (began > TimeGoogle() + kLate) return 0;
+int TimeFromToGoogle::PauseLeft(int seconds, std::optional<DateTime> began) const {
+  if (!began || *began > TimeGoogle() + kLate) return 0;
   return static_cast<int>(std::max(TimeSpan::Seconds(seconds) - Since(began), TimeSpan()).TotalSeconds());
+}
+int TimeFromToGoogle::PauseLeftUntil(std::optional<DateTime> end, int seconds) const {
+  return end ? PauseLeft(seconds, *end - TimeSpan::Seconds(seconds)) : 0;
 }
 
 bool TimeFromToGoogle::isUsingUbbiasedTime(DateTime networkTime, DateTime unbiasedTime) {

@@ -29,12 +29,10 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
   DateTime ServersToday() const;
   bool IsDaySure() const { return Today() == ServersToday(); }
 
-  TimeSpan Since(DateTime moment) const;  // never negative
-  // Seconds that are left of a pause; 0: it is over. Either its begin or its end is known.
-  int PauseLeft(int seconds, DateTime began) const;
-  int PauseLeftUntil(DateTime end, int seconds) const {
-    return PauseLeft(seconds, end - TimeSpan::Seconds(seconds));
-  }
+  // All are 0 if nothing is noted. A pause has its begin noted, or its end; what is left are whole seconds.
+  TimeSpan Since(std::optional<DateTime> moment) const;
+  int PauseLeft(int seconds, std::optional<DateTime> began) const;
+  int PauseLeftUntil(std::optional<DateTime> end, int seconds) const;
   static DateTime UtcNow() { return engine::Time().Utc(); }
   DateTime UbbiasedTime() const { return Now(); }
   static bool isUsingUbbiasedTime(DateTime networkTime, DateTime unbiasedTime);  // at most a minute apart

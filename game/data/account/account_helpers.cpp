@@ -31,13 +31,9 @@ int DayOfYear() { return TimeFromToGoogle::Instance()->Today().DayOfYear(); }
 void NoteTime(const std::string& key) {
   DataManager::SendSetDataDateTimeAsync(key, TimeFromToGoogle::Instance()->TimeGoogle());
 }
-TimeSpan SinceNoted(const std::string& key) {
-  const auto noted = NotedTime(key);
-  return noted ? TimeFromToGoogle::Instance()->Since(*noted) : TimeSpan();
-}
+TimeSpan SinceNoted(const std::string& key) { return TimeFromToGoogle::Instance()->Since(NotedTime(key)); }
 int GetCdInSeconds(const std::string& key, int oriCd) {
-  const auto began = NotedTime(key);
-  return began ? TimeFromToGoogle::Instance()->PauseLeft(oriCd, *began) : 0;
+  return TimeFromToGoogle::Instance()->PauseLeft(oriCd, NotedTime(key));
 }
 
 void NoteToday(const std::string& key) { DataManager::SendSetDataAsync(key, DayOfYear()); }

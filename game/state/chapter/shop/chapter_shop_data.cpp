@@ -61,7 +61,7 @@ void ChapterShopData::AddTimeForSuppleCrate(int crate) {
 
 int ChapterShopData::SecondsToNextWatch(int crate) {
   const auto next = DateTime::Parse(GetSuppleCrateData(crate).nextWatchAvail, QExtension::kDate);
-  return next ? TimeFromToGoogle::Instance()->PauseLeftUntil(*next, PauseOf(crate)) : 0;
+  return TimeFromToGoogle::Instance()->PauseLeftUntil(next, PauseOf(crate));
 }
 
 void ChapterShopData::Save() const { QFile::SaveLocal(*this); }

@@ -52,8 +52,7 @@ void ChapterShopManager::Open() {
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   if (chapterShopData.dayOfYear != clock.Today().DayOfYear()) chapterShopData.RenewDailyShop();
   const auto started = DateTime::Parse(chapterShopData.timeLastSave, QExtension::kDate);
-  const int minutes = started ? clock.Since(*started).Minute() : 0;
-  goldBase = static_cast<int>(minutes * 3.5f + 3000);
+  goldBase = static_cast<int>(clock.Since(started).Minute() * 3.5f + 3000);
 }
 
 void ChapterShopManager::Grant(const Gifts& goods) {

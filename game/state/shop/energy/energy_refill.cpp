@@ -38,9 +38,8 @@ void GrantForVideo() {
 bool HasWatchedVideo() { return engine::Prefs().Has(keyCountDown); }
 
 int SecondsToVideo() {
-  if (!HasWatchedVideo()) return 0;
-  return TimeFromToGoogle::Instance()->PauseLeft(
-      kVideoPause, TimeFromToGoogle::ConvertStringToDateTime(engine::Prefs().Text(keyCountDown)));
+  const auto watched = DateTime::Parse(engine::Prefs().Text(keyCountDown), Const::timeParseFormat);
+  return TimeFromToGoogle::Instance()->PauseLeft(kVideoPause, watched);
 }
 
 }  // namespace game::shop::EnergyRefill
