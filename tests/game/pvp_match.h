@@ -70,7 +70,7 @@ class Rival {
   // In a private room of the game.
   bool StartMatch() {
     game::pvp::PvPWSExtension::CreatePrivateRoomPvP();
-    if (!Settle()) return false;
+    if (!TickUntil([] { return !game::pvp::PvPWSExtension::State().joining; })) return false;
     JoinPrivate(game::pvp::KtPvPConfig::Instance()->roomID);
     return AwaitStart(server);
   }

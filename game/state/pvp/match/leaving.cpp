@@ -43,7 +43,7 @@ MatchState::MatchState() {
 bool MatchState::HasRoom() const { return KtPvPConfig::Instance()->usingPvPPing || joining; }
 
 void MatchState::Join(std::string message) {
-  StopJoining();
+  if (HasRoom()) Leave();
   nextJoin = std::move(message);
   if (!isLeaving) SendJoin();
   joining = WebSocketManager::Get().ShowWaiting();

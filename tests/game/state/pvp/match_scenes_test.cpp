@@ -119,7 +119,7 @@ TEST_F(MatchScenes, WhoeverHasLeftASearchIsInNoMatchAndCanSearchAgainAtOnce) {
     }
   }
 
-  // The first room is full at once, and its countdown is on the way as the player leaves.
+  // The first room is full at once, and its countdown is on the way as the player asks for another.
   server.Behave({.seconds = 0.7f});
   rival.emplace(server);
   rival->JoinPublic();
@@ -128,7 +128,6 @@ TEST_F(MatchScenes, WhoeverHasLeftASearchIsInNoMatchAndCanSearchAgainAtOnce) {
   const size_t joins = server.Heard("a4").size();
   JoinPublicRoomPvP();
   ASSERT_TRUE(TickUntil([&] { return server.Heard("a4").size() > joins; }));
-  LeftRoomPvP();
   CreatePrivateRoomPvP();
   ASSERT_TRUE(TickUntil([] { return !PrivateRoom().empty(); }));
   for (int tick = 0; tick < 10 * 60; ++tick) game->Tick();
