@@ -123,7 +123,12 @@ void CraftInventoryUI::StartRepairEvent() {
 
 template <class Request>
 engine::Routine CraftInventoryUI::PlayRenewal(Asked<Request> asked, engine::Ref<Item> item) {
-  if (!co_await asked || !item || slots[0]->itemConnect != item) co_return;  // he may have gone on
+  if (!co_await asked) {
+    const bool isEarlierOpen = asked.End() == RequestEnd::Closed;  // which the waiting sign shows
+    if (!isEarlierOpen) ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    co_return;
+  }
+  if (!item || slots[0]->itemConnect != item) co_return;  // he has gone on
   const ItemData renewed = item->data;
   BeginShow();
   co_await Seconds(0.25f);

@@ -184,6 +184,19 @@ TEST_F(Crafting, ALateRenewalIsNotShownAsThatOfAnotherItem) {
   EXPECT_TRUE(ui.Sees("Reroll"));
 }
 
+TEST_F(Crafting, ARenewalWithoutAReplyDoesNotEndInSilence) {
+  server.Give("co", 100);
+  server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "a#"}; });
+  ui.Tap("RenewTab");
+  TapItems({3});
+  const auto complains = [] { return ToastSays(engine::Texts::Of("network-offline")); };
+  for (int taps = 0; taps < 2; ++taps) {
+    ui.Tap("Reroll");
+    EXPECT_FALSE(ui.Until(complains, 2.5f)) << "the answer may still come";
+  }
+  EXPECT_TRUE(ui.Until(complains, 15));
+}
+
 TEST_F(Crafting, ThreeStonesMergeIntoAHigherOneOnABadLine) {
   const NetworkTrouble slow = MakeLineBad();
   ui.Tap("MergeTab");
