@@ -43,9 +43,10 @@ engine::Event<>& InvokeNewWeek() { return hooks->newWeek; }
 void CheckNewDay() {
   const DateTime today = TimeFromToGoogle::Instance()->Today();
   const std::optional<DateTime> last = ReadDate(Prefs().Text(kLastDay));
-  if (last && (*last == today || *last == today + TimeSpan::Days(1))) return;  // the clock went back
-  // Without a readable date, as at the first launch, today is only noted. So it is if a wrong clock has noted
-  // a date that is farther ahead.
+  // Today was counted already, or tomorrow, before the clock went back.
+  if (last == today || last == today + TimeSpan::Days(1)) return;
+  // Without a readable date, as at the first launch, today is only noted. So it is after a launch with a
+  // wrong date, which lies farther ahead.
   Prefs().Set(kLastDay, Today());
   if (last && *last < today) {
     Prefs().Set(kDayCount, DayCount() + 1);
