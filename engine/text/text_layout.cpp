@@ -320,16 +320,16 @@ void TextLayout::Place(const Rect& area, const TextLook& look) {
   if (bounded && isCut) Cut(area, look);
   if (lines.size() > 1 && !isCut) Refine(area.width, look);
   const Vec2 extent = Extent();
-  // A paragraph begins at the side from which it is read. A single line and a name, which may be cut, keep
-  // their place in the row.
-  const bool beginsRight = runsLeft && lines.size() > 1 && look.align == TextAlign::Left && !isCut;
-  const float across = beginsRight ? 1 : static_cast<int>(look.align) / 2.f;
+  const float across = static_cast<int>(look.align) / 2.f;
+  // Screens are not mirrored for right-to-left texts. So these keep their place, beside an icon for instance,
+  // and only their lines begin below each other at the right.
+  const float within = runsLeft && look.align == TextAlign::Left ? 1 : across;
   const float down = static_cast<int>(look.level) / 2.f;
   float y = area.y + area.height - (area.height - extent.y) * down;
   covered = {area.x + (area.width - extent.x) * across, y - extent.y, extent.x, extent.y};
   for (Line& line : lines) {
     y -= line.height;
-    line.foot = {area.x + (area.width - line.width) * across, y};
+    line.foot = {covered.x + (covered.width - line.width) * within, y};
     PlaceLine(line, look);
   }
 }

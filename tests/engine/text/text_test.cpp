@@ -132,25 +132,16 @@ TEST_F(Text, ArabicRunsToTheLeftAndNumbersInItDoNot) {
   EXPECT_EQ(layout.CharacterAt({x(9), 25}), 9);
 }
 
-TEST_F(Text, ArabicParagraphsBeginAtTheRight) {
+TEST_F(Text, ArabicLinesBeginBelowEachOtherInTheTextsPlace) {
   look.align = TextAlign::Left;
-  const struct {
-    const char* text;
-    float width;
-    bool beginsRight;
-    Overflow overflow = Overflow::Show;
-  } cases[] = {
-      {"مستوى السفينة الحالي", 150, true},
-      {"مستوى السفينة الحالي", 1000, false},  // one line: it belongs to what stands left of it
-      {"مستوى السفينة الحالي", 150, false, Overflow::ShrinkThenCut},  // so does a name
-      {"The ship's level now", 150, false},
-  };
-  for (const auto& c : cases) {
-    look.overflow = c.overflow;
-    layout.Shape(c.text, look);
-    layout.Place({0, 0, c.width, 200}, look);
-    const Rect& covered = layout.covered;
-    EXPECT_NEAR(c.beginsRight ? covered.Max().x : covered.x, c.beginsRight ? c.width : 0, 0.1f) << c.text;
+  for (const Overflow overflow : {Overflow::Show, Overflow::ShrinkThenCut}) {
+    look.overflow = overflow;
+    layout.Shape("مستوى\nالسفينة الحالي", look);
+    layout.Place({0, 0, 1000, 200}, look);
+    const float right = layout.covered.Max().x;
+    EXPECT_EQ(layout.covered.x, 0) << "beside its icon, as a single line";
+    EXPECT_LT(right, 999);
+    for (const int first : {0, 6}) EXPECT_NEAR(layout.CaretAt(first).foot.x, right, 0.1f) << first;
   }
 }
 
