@@ -1,5 +1,6 @@
 // The fleet's hub with every button that features can show, to judge its layout: --scene TestHome.
-#include "game/state/progress/home/home_hub.h"
+#include "engine/text/texts.h"
+#include "game/state/liveops/events/event_list.h"
 
 namespace game {
 
@@ -13,8 +14,8 @@ class FullHub : public engine::Component {
       hub.ShowButton(entry, true);
     for (const home::Entry entry : {Quests, DailyGift, Service, Newbie, BattlePass})
       home::SetBadge(entry, true);
-    hub.SetNote(Newbie, "6 day(s)");
-    hub.SetNote(FrozenPack, "1D 02:03:04");
+    for (const home::Entry event : {Newbie, SpendGem}) liveops::NoteDaysLeft(hub, event, 14 * 86'400);
+    hub.SetNote(FrozenPack, engine::Texts::Of("time-days-clock", 2, "23:58:48"));
   }
 };
 DESCRIBE(FullHub);

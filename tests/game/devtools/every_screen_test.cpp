@@ -12,10 +12,13 @@
 #include "game/battle/survivor/skills/skill_manager.h"
 #include "game/core/game_event_manager.h"
 #include "game/devtools/rich/rich_account.h"
+#include "game/state/shop/offers/offer_packs.h"
 #include "game/ui/kit/top_bar/top_bar.h"
 #include "game/ui/kit/widgets/list.h"
+#include "game/ui/kit/widgets/marks.h"
 #include "game/ui/kit/widgets/tabs.h"
 #include "game/ui/popups/canvas_popup.h"
+#include "tests/game/online.h"
 #include "tests/game/screen_faults.h"
 
 using namespace game;
@@ -23,7 +26,8 @@ using engine::Frame;
 
 namespace {
 
-// Whether the account is rich, whether the phone is tall with a notch, and the language.
+// Whether the account is rich, whether the phone is tall with a notch, and the language. The tall phone is
+// online: it shows what only the server brings, and the short one what screens look like without it.
 using Phone = std::tuple<bool, bool, std::string>;
 
 std::string NameOfPhone(const Phone& phone) {
@@ -34,6 +38,7 @@ std::string NameOfPhone(const Phone& phone) {
 struct EveryScreen : testing::TestWithParam<Phone> {
   engine::Game game{{.offline = true}};
   Driver ui{game};
+  TestServer server;
 
   EveryScreen() {
     const auto& [isRich, isTall, language] = GetParam();
@@ -44,6 +49,10 @@ struct EveryScreen : testing::TestWithParam<Phone> {
     PrepareApp(game);
     game.Load("Home");
     engine::Texts::Get().SetLanguage(language);
+    if (isTall) {
+      server.Join();
+      EXPECT_TRUE(GoOnline());
+    }
     if (isRich) RichShare::GiveAll();
     ui.Seconds(1);
   }
@@ -156,7 +165,7 @@ TEST_P(EveryScreen, CanBeReadReachedAndLeft) {
     SCOPED_TRACE(scene);
     ++visited;
     game.Load(scene);
-    ui.Seconds(2);
+    ui.Seconds(3);  // the fleet's hub counts up what the piggy bank holds
     for (const engine::Canvas* canvas : engine::Objects().FindAll<engine::Canvas>()) {
       const bool isOfScene = !std::ranges::count(game.scenes.KeptRoots(), canvas->object);
       if (!canvas->object->Parent() && isOfScene) InspectWithTabs(*canvas->object, scene);
@@ -168,20 +177,51 @@ TEST_P(EveryScreen, CanBeReadReachedAndLeft) {
 
 TEST_P(EveryScreen, HasItsButtonsBesideTheTip) {
   if (std::getenv("STARVEIL_POPUP") || !std::get<0>(GetParam())) return;  // beginners get no tips
-  for (const std::string scene : {"Upgrade", "NEW_SelectLevel"}) {
+  for (const char* welcomed : {"FVBM", "FVH"}) engine::Prefs().Set(welcomed, 1);
+  for (const auto& [scene, tab] : {std::pair("Upgrade", ""),
+                                   {"NEW_SelectLevel", "TabBar/Campaign"},
+                                   {"NEW_SelectLevel", "TabBar/Boss"},
+                                   {"NEW_SelectLevel", "TabBar/Heroic"},
+                                   {"NEW_SelectLevel", "TabBar/DailyChallenge"}}) {
+    SCOPED_TRACE(scene + std::string(tab));
     game.Load(scene);
+    ui.Seconds(1);
+    if (*tab) ui.Tap(tab);
+    ASSERT_TRUE(ui.Until([] { return !engine::Touches::Get().block.On(); }, 15));
     ui.Seconds(1);
     kit::TopBarControl& bar = *kit::TopBarControl::Instance();
     bar.ShowTopBarTipAndNotice();
     ui.Seconds(1);
-    ASSERT_TRUE(ui.Sees("Bubble/Tip")) << scene;
-    Inspect(*bar.object, scene + "_Tip");
+    ASSERT_TRUE(ui.Sees("Bubble/Tip"));
+    const bool isFar =
+        std::string(tab) == "TabBar/Heroic";  // its map has a depth, in which all texts are small
+    Inspect(isFar ? *bar.object : *bar.object->Parent(),
+            engine::Replace(scene + std::string(tab), "TabBar/", "_") + "_Tip");
     const engine::Rect tip = bar.tipCg->Get<Frame>()->WorldArea();
     for (engine::Button* button : engine::Objects().FindAll<engine::Button>()) {
       if (!button->Answers() || button->object == bar.tipCg->object) continue;
       EXPECT_FALSE(tip.Contains(button->Get<Frame>()->WorldArea().Center()))
           << Driver::PathOf(*button->object);
     }
+    for (engine::Image* panel : engine::Objects().FindAll<engine::Image>()) {
+      const bool isPanel = panel->kind == engine::SpriteKind::Sliced && !panel->Get<kit::Badge>();
+      if (!isPanel || panel->object->IsBelow(*bar.object)) continue;
+      EXPECT_FALSE(tip.Overlaps(panel->Get<Frame>()->WorldArea())) << Driver::PathOf(*panel->object);
+    }
+  }
+}
+
+// Offline the map offers nothing.
+TEST_P(EveryScreen, HasRoomForTheMapsOffers) {
+  const auto& [isRich, isOnline, language] = GetParam();
+  if (std::getenv("STARVEIL_POPUP") || !isRich || !isOnline) return;
+  game.Load("NEW_SelectLevel");
+  ui.Seconds(2);
+  for (int page = std::size(shop::kZarnPacks); page > 0; --page) {
+    ASSERT_TRUE(ui.WaitFor("BossPack/Pack")) << "on page " << page;
+    Inspect(*ui.Find("CampaignGroup"), "Map" + std::to_string(page));
+    if (page > 1) ui.Tap("Dots/Left");
+    ui.Seconds(1);
   }
 }
 

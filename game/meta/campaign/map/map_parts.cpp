@@ -98,7 +98,7 @@ void LineSelectLevelUI::Setup(bool isPassed, Vec2 from, Vec2 to) {
 }
 
 void PointChapterUI::Setup(int pageCount, int activeSlide) {
-  constexpr float kStep = 36, kArrowGap = 50;
+  constexpr float kStep = 30, kArrowGap = 42;
   const float last = kStep * static_cast<float>(pageCount - 1) / 2;
   for (int index = static_cast<int>(points.size()); index < pageCount; ++index) {
     engine::SceneObject& made = Clone(*dot, {.parent = object});

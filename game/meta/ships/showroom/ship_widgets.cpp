@@ -15,10 +15,10 @@
 namespace game::ships {
 namespace {
 
-engine::Wording ShipLevelText(ShipIndex ship) {
-  if (!ShipDataManager::GetShipUnlock(ship)) return engine::Wording::Key("hangar-locked");
-  return engine::Wording::Key("gear-cell-level", engine::Format("{0}/{1}", ShipDataManager::GetShipLv(ship),
-                                                                ShipDataManager::kHighestLevel));
+engine::Wording ShipLevelText(ShipIndex ship, const char* level, const char* locked) {
+  if (!ShipDataManager::GetShipUnlock(ship)) return engine::Wording::Key(locked);
+  return engine::Wording::Key(
+      level, engine::Format("{0}/{1}", ShipDataManager::GetShipLv(ship), ShipDataManager::kHighestLevel));
 }
 
 // Level, damage, HP, armor and power at level 1: what a ship shows until it is owned.
@@ -50,9 +50,7 @@ class EachIconShipInShowroom : public FollowsShownShip {
     parts.Get<kit::Badge>("Badge").Show(ShipUpgrades::QualifyToUnlock(shipIndex));
     if (!showsLevel) return;
     engine::GreyOut(parts.Find("Ship"), ShipDataManager::GetShipUnlock(shipIndex) ? 0 : 1);
-    parts.SetText("Level", ShipDataManager::GetShipUnlock(shipIndex)
-                               ? ShipLevelText(shipIndex)
-                               : engine::Wording::Key("hangar-berth-locked"));
+    parts.SetText("Level", ShipLevelText(shipIndex, "hangar-berth-level", "hangar-berth-locked"));
   }
 
  private:
@@ -136,7 +134,7 @@ class ShipSheet : public FollowsShownShip {
   void Show(ShipIndex ship) override {
     const kit::View parts(object);
     const bool isOwned = ShipDataManager::GetShipUnlock(ship);
-    parts.SetText("ShipLevel", ShipLevelText(ship));
+    parts.SetText("ShipLevel", ShipLevelText(ship, "gear-cell-level", "hangar-locked"));
     parts.SetText("About", ShipDataManager::GetSO(ship).ShipDescription);
     ShowStats(ship);
     parts.Show("Durability", isOwned);

@@ -93,6 +93,7 @@ void RewardRow::FadeIn() {
 }
 
 void RewardRow::PlaceCells() {
+  constexpr float kCountSize = 29;  // the cell's own, which grows where a small cell would make it unreadable
   if (shown == 0) return;
   const engine::Vec2 room = Get<Frame>()->Size();
   const float pitch = std::min(room.y, room.x / static_cast<float>(shown));
@@ -102,7 +103,9 @@ void RewardRow::PlaceCells() {
     frame.SetAnchoredPosition({std::exchange(x, x + pitch), 0});
     const float scale = pitch / frame.Width();
     cell->SetScale(scale);
-    cell->Get<ItemInfoIcon>()->labelNum->smallest = engine::TextLook{}.smallest / scale;
+    Label& count = *cell->Get<ItemInfoIcon>()->labelNum;
+    count.smallest = engine::TextLook{}.smallest / scale;
+    count.SetSize(std::max(kCountSize, count.smallest));
   }
 }
 
