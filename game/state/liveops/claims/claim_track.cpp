@@ -7,7 +7,8 @@
 namespace game::liveops {
 namespace {
 
-int64_t UtcSecond() { return TimeFromToGoogle::Instance()->TimeGoogle().ticks / engine::TimeSpan::kSecond; }
+// A round ends at a midnight of the player's, wherever he has flown by then.
+int64_t LocalSecond() { return TimeFromToGoogle::Instance()->Now().ticks / engine::TimeSpan::kSecond; }
 
 // A slow reply makes an end seem later, by less than this.
 constexpr int64_t kTolerance = 60;
@@ -15,10 +16,10 @@ constexpr int64_t kTolerance = 60;
 }  // namespace
 
 int64_t RoundEnd(int64_t secondsLeft) {
-  return UtcSecond() + (secondsLeft < 0 ? INT32_MAX : secondsLeft) - kTolerance;
+  return LocalSecond() + (secondsLeft < 0 ? INT32_MAX : secondsLeft) - kTolerance;
 }
 bool IsRoundOver(int64_t roundEnd, int64_t toldEnd) {
-  return UtcSecond() >= roundEnd && toldEnd > roundEnd + kTolerance;
+  return LocalSecond() >= roundEnd && toldEnd > roundEnd + kTolerance;
 }
 
 const rewards::Rewards& EventRewards(const std::string& table, int entry) {

@@ -144,6 +144,25 @@ TEST_F(QuestRules, ClaimsHoldUntilTheirDayOrWeekTurns) {
   EXPECT_FALSE(Quests().ClaimQuest(0, Daily) || Newbie().ClaimQuest(0, 0));
 }
 
+TEST_F(QuestRules, AFlightEndsNoDayAndBringsNoneTwice) {
+  const struct {
+    double hours, zone;
+    Status status;
+  } flights[] = {{0, -8, Status::Claimable},   // the 5th, 4:00
+                 {13, 9, Status::Claimable},   // the 6th, 10:00; where he was it is still the 5th
+                 {10, -8, Status::Claimed},    // the 6th, 3:00
+                 {20, 9, Status::Claimable}};  // the 7th, 16:00
+  for (const auto& [hours, zone, status] : flights) {
+    PassTime(engine::TimeSpan::Hours(hours));
+    game->clock.manual->zone = engine::TimeSpan::Hours(zone);
+    Restart();
+    ASSERT_TRUE(GoOnline());
+    Read();
+    EXPECT_EQ(Quests().GetQuestStatus(Daily)[0], status) << TimeFromToGoogle::Instance()->Now().Text();
+    Quests().ClaimQuest(0, Daily);
+  }
+}
+
 TEST_F(QuestRules, AQuestOfYesterdayThatIsClaimedRightAfterMidnightLeavesTodaysAlone) {
   PassMidnight();
   PassTime(engine::TimeSpan::Seconds(-1.9));  // the server's day has begun
