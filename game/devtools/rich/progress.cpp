@@ -21,7 +21,9 @@ const RichShare wholeCampaign([] {
   if (!stars.Empty()) DataManager::SendSetDataAsync(stars);
   progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
   TopUp("Level", 80);
-  for (const char* announced : {Const::keyShopUnlocked, Const::keyBattlePassUnlocked}) TopUp(announced, 1);
+  const char* arenaAnnounced = "FPV";
+  for (const char* announced : {Const::keyShopUnlocked, Const::keyBattlePassUnlocked, arenaAnnounced})
+    TopUp(announced, 1);
 });
 
 // With stars still to win and rewards still to take.
