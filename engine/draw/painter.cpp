@@ -2,6 +2,8 @@
 
 #include <GLES3/gl3.h>
 
+#include <span>
+
 #include "engine/draw/shaders.h"
 #include "engine/object/game.h"
 #include "engine/value/log.h"
@@ -73,6 +75,13 @@ void DrawByNeeds(const Vertex* vertices, const Batch::Call& call, Vec2 pixels, D
     first = i;
   }
   draw(needs, first, call.first + call.count - first);
+}
+
+bool IsOpaque(const std::vector<uint8_t>& pixels) {
+  for (size_t alpha = 3; alpha < pixels.size(); alpha += 4) {
+    if (pixels[alpha] != 255) return false;
+  }
+  return true;
 }
 
 // Lets through the pixels whose middles lie in a part of the world. The view shows `visible` in `area`.
@@ -239,6 +248,8 @@ unsigned Painter::HandleOf(const Texture& texture) {
   const int from = fresh ? 0 : texture.changedFrom, past = fresh ? texture.height : texture.changedPast;
   const uint8_t* rows = texture.pixels.data() + size_t(from) * texture.width * (color ? 4 : 1);
   if (fresh) glGenTextures(1, &texture.handle);
+  opaque.erase(&texture);
+  if (fresh && color && IsOpaque(texture.pixels)) opaque.insert(&texture);
   glBindTexture(GL_TEXTURE_2D, texture.handle);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   const GLenum format = color ? GL_RGBA : GL_RED;
@@ -289,6 +300,7 @@ void Painter::TendPages(const std::vector<std::unique_ptr<Texture>>& pages) {
 }
 
 void Painter::Forget(const Texture& texture) {
+  opaque.erase(&texture);
   if (texture.handle && !texture.camera) glDeleteTextures(1, &texture.handle);
 }
 
@@ -427,6 +439,20 @@ void Painter::Use(Program& program, const DrawState& state, const Batch::Call& c
   }
 }
 
+// Whether a call begins with an opaque picture that fills the view.
+bool Painter::HidesAll(const Batch& batch, const Batch::Call& call, const Stage::View& view) const {
+  const DrawState& state = batch.StateOf(call);
+  if (!call.quads || !call.texture || !opaque.contains(call.texture) || !view.flat) return false;
+  if (!state.shader.Empty() || state.blend != Blend::Normal || state.clipped) return false;
+  const Vertex *corner = batch.Vertices() + size_t(call.first) * 4, *opposite = corner + 2;
+  const Vec2 most = view.visible.Max();
+  constexpr float kHair = 0.004f;  // less than half a pixel
+  return corner->color >> 24 == 255 && corner->effects[3] == 0 && corner[1].y == corner->y &&
+         corner[3].x == corner->x && corner->x <= view.visible.x + kHair &&
+         corner->y <= view.visible.y + kHair && opposite->x >= most.x - kHair &&
+         opposite->y >= most.y - kHair;
+}
+
 // The calls of these sorting layers.
 void Painter::PaintView(const Batch& batch, const Stage::View& view, const Target& target, const Rect& area,
                         int from, int past) {
@@ -434,9 +460,17 @@ void Painter::PaintView(const Batch& batch, const Stage::View& view, const Targe
   glBindVertexArray(layout);
   glViewport(int(area.x), int(area.y), int(area.width), int(area.height));
   const Vec2 pixels{area.width / view.visible.width, area.height / view.visible.height};  // in a unit
-  for (const Batch::Call& call : batch.Calls()) {
-    if (!(view.layers >> call.layer & 1) || call.layer < from || call.layer >= past || call.count == 0)
-      continue;
+  const auto shows = [&](const Batch::Call& call) {
+    return (view.layers >> call.layer & 1) && call.layer >= from && call.layer < past && call.count > 0;
+  };
+  // What lies below a dialog that fills the screen is not painted.
+  size_t lowest = batch.Calls().size();
+  while (lowest > 0) {
+    const Batch::Call& call = batch.Calls()[--lowest];
+    if (shows(call) && HidesAll(batch, call, view)) break;
+  }
+  for (const Batch::Call& call : std::span(batch.Calls()).subspan(lowest)) {
+    if (!shows(call)) continue;
     const DrawState& state = batch.StateOf(call);
     const unsigned texture = call.texture ? ShownHandleOf(*call.texture) : white;
     if (!texture) continue;

@@ -45,6 +45,7 @@ class Painter {
   void Fit(Target& target, int width, int height, bool deep);
   void Drop(Target& target);
   void Upload(const Batch& batch);
+  bool HidesAll(const Batch& batch, const Batch::Call& call, const Stage::View& view) const;
   void PaintView(const Batch& batch, const Stage::View& view, const Target& target, const Rect& area,
                  int from, int past);
   void Use(Program& program, const DrawState& state, const Batch::Call& call, const Stage::View& view,
@@ -61,6 +62,7 @@ class Painter {
   int quadCount = 0;
   bool waits = true;                      // for pages that are not there yet
   std::set<const Texture*> missing;       // pages that this picture lacks
+  std::set<const Texture*> opaque;        // textures without a gap
   std::map<const Texture*, double> used;  // pages, and the real time of their last use
 };
 

@@ -30,7 +30,7 @@ def honeycomb(d, radius, fill, opacity):
 
 def sky():
     """Behind a whole screen. It is dark where lists lie."""
-    d = Drawing(720, 1440, scale=0.6)
+    d = Drawing(720, 1440, scale=0.6, solid=1)
     rect(d, -360, -720, 720, 1440, d.linear(["#1C1650", ("#110E34", 1, 0.35), ("#090920", 1, 0.75), "#0C1030"]))
     for x, y, r, color, alpha in ((260, -520, 560, "#5B2BB0", 0.7), (-320, -300, 480, "#1F4FC0", 0.5), (-200, 700, 560, "#0E6A8A", 0.5),
                                   (380, 380, 420, "#47206B", 0.6)):

@@ -3,6 +3,7 @@
 #include "bench/bench.h"
 #include "bench/game/devtools/timed_game.h"
 #include "game/devtools/stage_flight.h"
+#include "game/ui/popups/canvas_popup.h"
 
 namespace game {
 namespace {
@@ -30,7 +31,7 @@ double PaintingCost(TimedGame& timed, const char* what, int pictures, int ticks,
   return cost;
 }
 
-BENCH(PaintingMenus, 65) {
+BENCH(PaintingMenus, 75) {
   const QuietLog quiet;
   TimedGame timed;
   double worst = 0;
@@ -44,7 +45,10 @@ BENCH(PaintingMenus, 65) {
     worst =
         std::max(worst, PaintingCost(timed, std::string(engine::NameOf(menu)).c_str(), 40, 5, Taken::Least));
   }
-  return worst;
+  timed.Enter(SceneName::Home);
+  CanvasPopup::instance()->ShowSample("dailyQuestPopUp");
+  timed.Seconds(3);
+  return std::max(worst, PaintingCost(timed, "a dialog that fills the screen", 40, 5, Taken::Least));
 }
 
 BENCH(PaintingBattle, 90) {

@@ -142,6 +142,50 @@ TEST_F(SpriteLook, LargeOnesLookAsSmallOnes) {
   EXPECT_NE(middles[0].back(), middles[0][1]) << "the mask hides a half";
 }
 
+// Nothing is painted below a picture that fills the screen, unless it can be seen.
+TEST_F(SpriteLook, OnlyWhatIsOpaqueAndFillsTheScreenHidesAll) {
+  const struct {
+    const char* name;
+    void (*set)(Sprite&);
+    bool hides;
+  } cases[] = {
+      {"opaque", [](Sprite&) {}, true},
+      {"half transparent", [](Sprite& s) { s.color.a = 0.5f; }, false},
+      {"light", [](Sprite& s) { s.glow = 1; }, false},
+      {"too small",
+       [](Sprite& s) {
+         s.size = {700, 1280};
+       },
+       false},
+      {"aside",
+       [](Sprite& s) {
+         s.object->SetPosition({0.2f, 0, 0});
+       },
+       false},
+      {"turned", [](Sprite& s) { s.object->SetAngle(45); }, false},
+      {"with a hole",
+       [](Sprite& s) {
+         const uint8_t clear[4] = {};
+         const_cast<Texture*>(s.picture->texture)->Write(0, 0, 1, 1, clear);
+       },
+       false},
+  };
+  for (const auto& c : cases) {
+    Sprite& below = Put({}, Color::Hex(0xFF00FF), {720, 1280});
+    Sprite& cover = Put({0, 0, -1}, {}, {720, 1280});
+    cover.picture.Set(Name("four"));
+    c.set(cover);
+    game.Tick();
+    const std::vector<uint8_t> with = screen.Pixels();
+    below.object->SetActive(false);
+    game.Tick();
+    EXPECT_EQ(with == screen.Pixels(), c.hides) << c.name;
+    Destroy(*below.object);
+    Destroy(*cover.object);
+    game.Tick();
+  }
+}
+
 TEST_F(SpriteLook, EffectsBreakNoBatch) {
   for (int i = 0; i < 50; ++i) {
     Sprite& sprite = Put({i * 0.1f - 2, 0, 0});
