@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <set>
 
 #include "engine/time/clock.h"
 #include "engine/value/log.h"
@@ -12,17 +13,8 @@ namespace engine {
 namespace {
 
 constexpr int kWriteTicks = 4;  // with a manual clock every write takes so long, so that runs repeat
-
-bool SameFiles(const std::vector<NamedBytes>& a, const std::vector<NamedBytes>& b) {
-  return std::equal(a.begin(), a.end(), b.begin(), b.end(),
-                    [](const NamedBytes& one, const NamedBytes& other) { return one.name == other.name; });
-}
-
-const NamedBytes* FindFile(const std::vector<NamedBytes>& files, const std::string& name) {
-  const auto found =
-      std::find_if(files.begin(), files.end(), [&](const NamedBytes& f) { return f.name == name; });
-  return found == files.end() ? nullptr : &*found;
-}
+constexpr std::chrono::seconds kPause(3);  // before what has failed is tried again
+constexpr char kLists[] = "sets/";
 
 }  // namespace
 
@@ -41,14 +33,24 @@ bool FileExists(const std::string& path) {
   return std::filesystem::is_regular_file(path, ignored);
 }
 
+// What is left of a set that the last run began to place is finished first.
 Files::Files(std::string folder) : folder(std::move(folder)) {
-  if (!this->folder.empty()) thread = std::thread([this] { WriteAll(); });
+  if (this->folder.empty()) return;
+  std::error_code none;
+  for (const auto& entry : std::filesystem::directory_iterator(this->folder + "/" + kLists, none)) {
+    const std::string list = kLists + entry.path().filename().string();
+    if (!list.ends_with(".new"))
+      jobs.push_back({.files = ReadSetList(this->folder, list), .isPrepared = true, .list = list});
+  }
+  thread = std::thread([this] { WriteAll(); });
+  Settle();
 }
 
 Files::~Files() {
   {
     const std::lock_guard guard(lock);
     ending = true;
+    BeginRound();
   }
   changed.notify_all();
   if (thread.joinable()) thread.join();
@@ -60,128 +62,221 @@ std::optional<std::string> Files::Read(const std::string& name) const {
     const auto found = memory.find(name);
     return found == memory.end() ? std::nullopt : std::optional(found->second);
   }
-  for (auto job = waiting.rbegin(); job != waiting.rend(); ++job) {
-    if (const NamedBytes* file = FindFile(job->files, name)) return file->bytes;
+  const NamedBytes* newest = nullptr;
+  for (const Job& job : jobs) {
+    const NamedBytes* file = job.Find(name);
+    if (file && (!newest || !job.IsFixed())) newest = file;
   }
-  if (writing) {
-    if (const NamedBytes* file = FindFile(writing->files, name)) return file->bytes;
-  }
-  return ReadFile(folder + "/" + name);
+  return newest ? newest->bytes : ReadFile(folder + "/" + name);
 }
 
-Outcome Files::Ask(std::vector<NamedBytes> files, bool isSet) {
-  const auto result = std::make_shared<Result>();
+// --- Jobs ---
+
+const NamedBytes* Files::Job::Find(const std::string& name) const {
+  const auto found = std::ranges::find(files, name, &NamedBytes::name);
+  return found == files.end() ? nullptr : &*found;
+}
+
+bool Files::Job::SharesFileWith(const Job& other) const {
+  return std::ranges::any_of(files, [&](const NamedBytes& file) { return other.Find(file.name); });
+}
+
+// Takes up an older one: of the files that both have, its own count.
+void Files::Job::Override(Job older) {
+  for (NamedBytes& file : files) {
+    const NamedBytes* before = older.Find(file.name);
+    file.keepsOld &= !before || before->keepsOld;
+  }
+  std::erase_if(older.files, [this](const NamedBytes& file) { return Find(file.name); });
+  files.insert(files.begin(), older.files.begin(), older.files.end());
+  onDisk.insert(onDisk.end(), older.onDisk.begin(), older.onDisk.end());
+  isOpen |= older.isOpen;
+  failedIn = std::max(failedIn, older.failedIn);
+}
+
+Outcome Files::WriteSet(std::vector<NamedBytes> files) {
+  for (NamedBytes& file : files) file.keepsOld = true;
+  return Ask(std::move(files));
+}
+
+Outcome Files::Ask(std::vector<NamedBytes> files) {
+  const auto onDisk = std::make_shared<bool>(folder.empty());
   {
     const std::lock_guard guard(lock);
-    if (folder.empty()) {
+    if (!folder.empty()) {
+      Put({.files = std::move(files), .onDisk = {onDisk}, .isOpen = together > 0});
+    } else {
       for (NamedBytes& file : files) {
         if (file.bytes)
           memory[file.name] = std::move(*file.bytes);
         else
           memory.erase(file.name);
       }
-      result->done = true;
-    } else {
-      const auto same = std::find_if(waiting.begin(), waiting.end(), [&](const Job& job) {
-        return job.isSet == isSet && SameFiles(job.files, files);
-      });
-      if (same == waiting.end()) {
-        waiting.push_back({std::move(files), isSet, {result}});
-      } else {
-        same->files = std::move(files);
-        same->results.push_back(result);
-      }
     }
   }
   changed.notify_all();
-  requests.push_back({(Clock::Exists() ? Time().tick : 0) + kWriteTicks, result, Pledge()});
+  requests.push_back({(Clock::Exists() ? Time().tick : 0) + kWriteTicks, onDisk, Pledge()});
   return requests.back().pledge.Get();
 }
 
-std::string Files::Do(const Job& job) const {
-  if (job.isSet) return WriteFileSet(folder, job.files);
-  std::string failure;
-  for (const NamedBytes& file : job.files) {
-    const std::string path = folder + "/" + file.name;
-    if (file.bytes)
-      failure += WriteFile(path, *file.bytes);
+// It becomes one with those that share a file with it. An older one has failed, and returns among newer ones.
+void Files::Put(Job job, bool isOlder) {
+  Job* place = nullptr;
+  for (auto other = jobs.begin(); other != jobs.end();) {
+    const bool joins = (job.isOpen && other->isOpen) || job.SharesFileWith(*other);
+    if (other->IsFixed() || !joins) {
+      ++other;
+      continue;
+    }
+    if (isOlder) std::swap(job, *other);
+    job.Override(std::move(*other));
+    if (place)
+      other = jobs.erase(other);
     else
-      unlink(path.c_str());
+      place = &*other++;
   }
-  return failure;
+  if (place)
+    *place = std::move(job);
+  else
+    jobs.push_back(std::move(job));
+}
+
+void Files::CloseSet() {
+  if (--together > 0) return;
+  {
+    const std::lock_guard guard(lock);
+    for (Job& job : jobs) job.isOpen = false;
+  }
+  changed.notify_all();
+}
+
+// --- Writing ---
+
+bool Files::IsNext(const Job& job) const {
+  if (job.isOpen || job.isWriting || job.failedIn == round) return false;
+  return std::ranges::none_of(
+      jobs, [&](const Job& other) { return &other != &job && other.IsFixed() && other.SharesFileWith(job); });
+}
+
+bool Files::IsBusy() const {
+  return std::ranges::any_of(jobs, [this](const Job& job) { return job.isWriting || IsNext(job); });
 }
 
 void Files::WriteAll() {
   std::unique_lock guard(lock);
   while (true) {
-    changed.wait(guard, [this] { return ending || !waiting.empty(); });
-    if (waiting.empty()) return;
-    const Job job = std::move(waiting.front());
-    waiting.pop_front();
-    writing = &job;
-    guard.unlock();
-    const std::string failure = Do(job);
-    guard.lock();
-    writing = nullptr;
-    failures += !failure.empty();
-    for (const std::shared_ptr<Result>& result : job.results) {
-      result->failure = failure;
-      result->done = true;
+    const auto job = std::ranges::find_if(jobs, [this](const Job& one) { return IsNext(one); });
+    if (job == jobs.end()) {
+      changed.notify_all();
+      if (ending) return;
+      if (!std::ranges::any_of(jobs, &Job::failedIn))
+        changed.wait(guard);
+      else if (changed.wait_until(guard, lastRound + kPause) == std::cv_status::timeout)
+        BeginRound();
+      continue;
     }
+    TryToWrite(job, guard);
     changed.notify_all();
   }
 }
 
+// The disk is written without the lock: nobody else changes a job meanwhile.
+void Files::TryToWrite(std::list<Job>::iterator job, std::unique_lock<std::mutex>& guard) {
+  const int triedIn = round;
+  job->isWriting = true;
+  guard.unlock();
+  std::string failure;
+  if (!job->isPrepared) {
+    do job->list = kLists + std::to_string(++lastList);
+    while (FileExists(folder + "/" + job->list));
+    failure = PrepareSet(folder, job->files, job->list);
+  }
+  const bool isPrepared = failure.empty();
+  if (isPrepared) failure = PlaceSet(folder, job->files, job->list);
+  guard.lock();
+  job->isWriting = false;
+  job->isPrepared = isPrepared;
+  if (failure.empty()) {
+    for (const std::shared_ptr<bool>& onDisk : job->onDisk) *onDisk = true;
+    jobs.erase(job);
+    return;
+  }
+  job->failedIn = triedIn;
+  lastFailure = failure;
+  if (isPrepared) return;
+  Job older = std::move(*job);
+  jobs.erase(job);
+  Put(std::move(older), true);
+}
+
+void Files::BeginRound() {
+  ++round;
+  lastRound = std::chrono::steady_clock::now();
+}
+
 bool Files::Finish() {
   std::unique_lock guard(lock);
-  changed.wait(guard, [this] { return waiting.empty() && !writing; });
-  return std::exchange(failures, 0) == 0;
+  BeginRound();
+  changed.notify_all();
+  changed.wait(guard, [this] { return !IsBusy(); });
+  return jobs.empty();
+}
+
+void Files::Settle() {
+  std::unique_lock guard(lock);
+  changed.wait(guard, [this] { return !IsBusy(); });
 }
 
 void Files::Deliver() {
   const bool exact = Clock::Exists() && Time().manual;
   const int64_t now = Clock::Exists() ? Time().tick : INT64_MAX;
+  std::unique_lock guard(lock);
   while (!requests.empty() && requests.front().due <= now) {
-    {
-      std::unique_lock guard(lock);
-      if (exact) changed.wait(guard, [this] { return requests.front().result->done; });
-      if (!requests.front().result->done) return;
-    }
+    const auto isTried = [this] { return *requests.front().onDisk || !IsBusy(); };
+    if (exact) changed.wait(guard, isTried);
+    if (!isTried()) break;
     Request request = std::move(requests.front());
     requests.pop_front();
-    const std::string& failure = request.result->failure;
-    request.pledge.End(failure.empty());
-    if (failure.empty()) continue;
-    LogWarning("not saved: " + failure);
-    failed.Raise(failure);
+    const bool isOnDisk = *request.onDisk;
+    guard.unlock();
+    request.pledge.End(isOnDisk);
+    guard.lock();
   }
+  const bool wasStuck = std::exchange(isStuck, std::ranges::any_of(jobs, &Job::failedIn));
+  if (isStuck && !wasStuck) LogWarning("not saved yet: " + lastFailure);
+  if (wasStuck && !isStuck) LogInfo("all is saved again");
 }
 
 std::vector<std::string> Files::AllIn(const std::string& subfolder) {
-  Finish();
-  std::vector<std::string> names;
-  if (folder.empty()) {
-    const std::lock_guard guard(lock);
-    for (const auto& [name, bytes] : memory) {
-      if (name.starts_with(subfolder + "/")) names.push_back(name);
-    }
-    return names;
-  }
+  Settle();
+  std::set<std::string> names;
   std::error_code none;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder + "/" + subfolder, none)) {
-    if (entry.is_regular_file()) names.push_back(entry.path().lexically_relative(folder));
+    if (!folder.empty() && entry.is_regular_file()) names.insert(entry.path().lexically_relative(folder));
   }
-  std::ranges::sort(names);
-  return names;
+  const std::lock_guard guard(lock);
+  for (const auto& [name, bytes] : memory) names.insert(name);
+  for (const Job& job : jobs) {
+    for (const NamedBytes& file : job.files) {
+      if (file.bytes)
+        names.insert(file.name);
+      else
+        names.erase(file.name);
+    }
+  }
+  std::erase_if(names, [&](const std::string& name) { return !name.starts_with(subfolder + "/"); });
+  return {names.begin(), names.end()};
 }
 
+// What is still due moves as content.
 bool Files::Move(const std::string& from, const std::string& to) {
-  Finish();
-  if (!folder.empty()) return rename((folder + "/" + from).c_str(), (folder + "/" + to).c_str()) == 0;
-  const std::lock_guard guard(lock);
-  auto file = memory.extract(from);
-  if (file.empty()) return false;
-  memory[to] = std::move(file.mapped());
+  if (Finish() && !folder.empty())
+    return rename((folder + "/" + from).c_str(), (folder + "/" + to).c_str()) == 0;
+  std::optional<std::string> bytes = Read(from);
+  if (!bytes) return false;
+  const Together both;
+  Write(to, std::move(*bytes));
+  Remove(from);
   return true;
 }
 

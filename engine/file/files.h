@@ -1,13 +1,17 @@
 // Files: shipped files are read from any path; files that the game writes are in the player's data folder.
 //
-//   Files::Get().Write("replay.json", bytes);        returns at once; a background thread writes
-//   const bool kept = co_await Files::Get().Write(...);      true when it is on the disk for sure
-//   Files::Get().Finish();                           before a pause, a purchase, the end
+//   Files::Get().Write("replay.json", bytes);    returns at once; a background thread writes
+//   const Files::Together set;                   what is written until it ends reaches the disk as one
+//   Files::Get().Finish();                       before a pause, a purchase, the end
 //
-// A later write of the same file replaces one that is still queued. For crash-safe saves see save.h.
+// What can't be written, because the disk is full for instance, stays due: it can be read, a later write of
+// the same file takes its place, and it is tried again every few seconds, by Finish() and at the end. So
+// nobody needs to write anything again. For crash-safe saves see save.h.
 #pragma once
 
+#include <chrono>
 #include <condition_variable>
+#include <list>
 #include <mutex>
 #include <thread>
 
@@ -24,59 +28,87 @@ class Files : public Service<Files> {
  public:
   // Without a folder all that is written is kept in memory until the game ends.
   explicit Files(std::string folder = {});
-  ~Files() override;  // flushes pending writes first
+  ~Files() override;  // tries once to write what is due
 
   // Names are relative to the data folder. Reading sees what is still being written.
   std::optional<std::string> Read(const std::string& name) const;
   bool Exists(const std::string& name) const { return Read(name).has_value(); }
-  Outcome Write(const std::string& name, std::string bytes) { return Ask({{name, std::move(bytes)}}, false); }
-  Outcome Remove(const std::string& name) { return Ask({{name, std::nullopt}}, false); }
-  // Writes several files as one consistent set, see WriteFileSet.
-  Outcome WriteSet(std::vector<NamedBytes> files) { return Ask(std::move(files), true); }
+  // The outcome is true once it is on the disk, and false if it could not be written now.
+  Outcome Write(const std::string& name, std::string bytes) { return Ask({{name, std::move(bytes)}}); }
+  Outcome Remove(const std::string& name) { return Ask({{name, std::nullopt}}); }
+  // Several files as one set. Each keeps its previous version as NAME.old.
+  Outcome WriteSet(std::vector<NamedBytes> files);
   // The names of all files in a folder and those below it, sorted.
   std::vector<std::string> AllIn(const std::string& subfolder);
   // Renames synchronously; false if there is no such file.
   bool Move(const std::string& from, const std::string& to);
 
-  // Blocks until all writes are on the disk. False if a write has failed since the last call.
-  bool Finish();
+  // All that is written while one exists joins one set, of which the disk has all or none.
+  class Together {
+   public:
+    Together() { ++Get().together; }
+    ~Together() { Get().CloseSet(); }
+    Together(const Together&) = delete;
+  };
 
-  Event<std::string> failed;   // a write did not succeed, and why
-  Event<std::string> damaged;  // a save could not be read and was set aside; its file and why
+  // Blocks until all has been tried once more. False if some of it is still not on the disk.
+  bool Finish();
+  // The same without what has failed before, which would only cost time.
+  void Settle();
+
+  // Something can't be written now: it is lost if the game ends before there is room.
+  bool IsStuck() const { return isStuck; }
+  std::vector<std::string> damaged;  // saves that were set aside, until somebody has told the player
 
   const std::string& Folder() const { return folder; }
   // Completes the Outcomes of writes that are due. Called once a tick, on the main thread.
   void Deliver();
 
  private:
-  struct Result {
-    bool done = false;
-    std::string failure;
-  };
+  // Requests that share a file are one job, in which the latest bytes of each file win. One that is fixed
+  // already does not take up others: they wait for it.
   struct Job {
     std::vector<NamedBytes> files;
-    bool isSet;
-    std::vector<std::shared_ptr<Result>> results;  // of this and of those it replaced
+    std::vector<std::shared_ptr<bool>> onDisk;  // of all the requests in it
+    bool isOpen = false;                        // a Together still exists
+    bool isWriting = false;
+    bool isPrepared = false;  // it only has to take its places: see PrepareSet
+    int failedIn = 0;         // the round in which it failed last; 0: it has not failed
+    std::string list = {};
+
+    bool IsFixed() const { return isWriting || isPrepared; }
+    const NamedBytes* Find(const std::string& name) const;
+    bool SharesFileWith(const Job& other) const;
+    void Override(Job older);
   };
   struct Request {
     int64_t due;  // the tick at which it ends
-    std::shared_ptr<Result> result;
+    std::shared_ptr<bool> onDisk;
     Pledge pledge;
   };
 
-  Outcome Ask(std::vector<NamedBytes> files, bool isSet);
+  Outcome Ask(std::vector<NamedBytes> files);
+  void CloseSet();
+  void Put(Job job, bool isOlder = false);
+  bool IsNext(const Job& job) const;
+  bool IsBusy() const;
+  void BeginRound();
   void WriteAll();
-  std::string Do(const Job& job) const;
+  void TryToWrite(std::list<Job>::iterator job, std::unique_lock<std::mutex>& guard);
 
   const std::string folder;
   std::deque<Request> requests;
+  int together = 0;
+  bool isStuck = false;
 
   mutable std::mutex lock;  // guards what follows
   std::condition_variable changed;
-  std::deque<Job> waiting;
-  const Job* writing = nullptr;
+  std::list<Job> jobs;
   std::map<std::string, std::string> memory;  // without a folder
-  int failures = 0;
+  int round = 1;                              // each job is tried once in a round
+  std::chrono::steady_clock::time_point lastRound;
+  std::string lastFailure;
+  int lastList = 0;
   bool ending = false;
   std::thread thread;
 };

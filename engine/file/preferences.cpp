@@ -32,11 +32,11 @@ std::string Preferences::Text(std::string_view key, std::string_view other) cons
 void Preferences::Delete(std::string_view key) {
   if (!values.Members().Remove(key)) return;
   changed = true;
+  const Files::Together both;
   Flush();
   Files& files = Files::Get();
-  files.Finish();
-  const std::string file = save.FileOf("preferences");
-  if (const std::optional<std::string> now = files.Read(file)) files.Write(file + ".old", *now);
+  const std::string file = save.FileOf("preferences"), now = files.Read(file).value();
+  for (const char* ending : {"", ".old"}) files.Write(file + ending, now);
 }
 void Preferences::DeleteAll() {
   changed |= !values.Members().Empty();

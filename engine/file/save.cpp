@@ -9,9 +9,9 @@
 
 namespace engine {
 
-// One readable file of a kind. A set that was broken off has left some of its files under ".new".
+// One readable file of a kind.
 struct Save::Copy {
-  std::string ending;
+  bool isOld;
   Json content;
   int64_t Number() const { return content.At("number").Whole(); }
 };
@@ -36,9 +36,8 @@ void SetAside(const std::string& file, const std::string& why) {
   std::string aside = file + ".damaged";
   for (int i = 2; files.Exists(aside); ++i) aside = file + ".damaged" + std::to_string(i);
   if (!files.Move(file, aside)) return;
-  const std::string line = file + " was set aside: " + why;
-  LogWarning(line);
-  files.damaged.Raise(line);
+  LogWarning(file + " was set aside: " + why);
+  files.damaged.push_back(file);
 }
 
 }  // namespace
@@ -61,17 +60,17 @@ Save::Copies Save::ReadCopies() const {
   Copies copies;
   for (const auto& [kind, version] : kinds) {
     std::vector<Copy>& found = copies[kind];
-    for (const char* ending : {"", ".new", ".old"}) {
-      const std::string file = FileOf(kind) + ending;
+    for (const bool isOld : {false, true}) {
+      const std::string file = FileOf(kind) + (isOld ? ".old" : "");
       const std::optional<std::string> text = Files::Get().Read(file);
       if (!text) continue;
       try {
         Json content = ReadWhole(*text, kind, version);
         if (content.At("account").Text() != account)
           throw std::runtime_error("it belongs to another account");
-        found.push_back({ending, std::move(content)});
+        found.push_back({isOld, std::move(content)});
       } catch (const std::exception& e) {
-        if (std::string_view(ending) != ".new") SetAside(file, e.what());  // else it was never finished
+        SetAside(file, e.what());
       }
     }
   }
@@ -97,28 +96,20 @@ bool Save::IsWhole(const Copies& copies, int64_t wanted) const {
 }
 
 Save::Parts Save::Restore(const Copies& copies, int64_t wanted) const {
-  Files& files = Files::Get();
   Parts parts;
   for (const auto& [kind, version] : kinds) {
     const Copy* copy = Find(copies, kind, wanted);
     const std::string file = FileOf(kind);
-    if (!copy || !copy->ending.empty()) {  // what stands in its place is of another set
-      const std::vector<Copy>& all = *copies.Find(kind);
-      const bool older = !all.empty() && all[0].ending.empty() && all[0].Number() < wanted;
-      if (older)
-        files.Move(file, file + ".old");
-      else
-        SetAside(file, "it does not belong to the rest");
-    }
+    if (!copy || copy->isOld) SetAside(file, "it does not belong to the rest");
     if (!copy) continue;
-    if (!copy->ending.empty()) files.Move(file + copy->ending, file);
+    if (copy->isOld) Files::Get().Move(file + ".old", file);
     parts[kind] = {copy->content.At("data"), copy->content.At("version").Int()};
   }
   return parts;
 }
 
 std::optional<Save::Parts> Save::Load() {
-  Files::Get().Finish();
+  Files::Get().Settle();
   const Copies copies = ReadCopies();
   std::set<int64_t, std::greater<>> numbers;
   for (const auto& [kind, found] : copies) {
@@ -129,9 +120,8 @@ std::optional<Save::Parts> Save::Load() {
     if (IsWhole(copies, wanted)) return Restore(copies, wanted);
   }
   for (const auto& [kind, found] : copies) {
-    for (const Copy& copy : found) {
-      if (copy.ending != ".new") SetAside(FileOf(kind) + copy.ending, "the rest of it is missing");
-    }
+    for (const Copy& copy : found)
+      SetAside(FileOf(kind) + (copy.isOld ? ".old" : ""), "the rest of it is missing");
   }
   return {};
 }
@@ -165,7 +155,7 @@ Json SavedIn(const std::string& text, const std::string& kind, int version) {
 }
 
 bool LoadChecked(Save& save, const std::function<void(const Save::Parts&)>& read) {
-  constexpr int kSets = 3;  // the last one, the one before it, and one that was broken off
+  constexpr int kSets = 2;  // the last one and the one before it
   for (int i = 0; i < kSets; ++i) {
     const std::optional<Save::Parts> parts = save.Load();
     if (!parts) break;

@@ -5,8 +5,8 @@
 //   save.Store({{"user", ToJson(user)}, {"inventory", ToJson(inventory)}});
 //
 // The kinds (files) of one Save are consistent: they are written together under one sequence number, and the
-// newest complete set is loaded. A corrupt file is renamed and reported by Files::damaged; the previous set
-// is then loaded.
+// newest complete set is loaded. A corrupt file is renamed and noted in Files::damaged; the previous set is
+// then loaded.
 #pragma once
 
 #include "engine/file/files.h"
@@ -27,7 +27,7 @@ class Save {
 
   // nullopt if there is no save. Kinds added to the game after it was written are missing.
   std::optional<Parts> Load();
-  // All kinds at once. The outcome is true when they are on the disk.
+  // All kinds at once. The outcome is that of Files::Write.
   Outcome Store(const OrderedMap<std::string, Json>& parts);
 
   // Deletes what every account has saved here. The device's own saves stay.

@@ -5,6 +5,10 @@
 
 #include <cerrno>
 #include <filesystem>
+#include <set>
+#include <sstream>
+
+#include "engine/file/files.h"
 
 namespace engine {
 namespace {
@@ -34,8 +38,15 @@ std::string Move(const std::string& from, const std::string& to) {
   return rename(from.c_str(), to.c_str()) == 0 ? std::string() : Failure(from);
 }
 
-void FlushFolder(const std::string& path) {
-  const std::string folder = std::filesystem::path(path).parent_path().string();
+bool IsThere(const std::string& path) { return access(path.c_str(), F_OK) == 0; }
+
+std::string Delete(const std::string& path) {
+  return unlink(path.c_str()) != 0 && IsThere(path) ? Failure(path) : std::string();
+}
+
+std::string FolderOf(const std::string& path) { return std::filesystem::path(path).parent_path().string(); }
+
+void FlushFolder(const std::string& folder) {
   const int file = open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   if (file < 0) return;
   fsync(file);
@@ -44,7 +55,13 @@ void FlushFolder(const std::string& path) {
 
 void MakeFolderOf(const std::string& path) {
   std::error_code ignored;  // opening the file tells it better
-  std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
+  std::filesystem::create_directories(FolderOf(path), ignored);
+}
+
+void FlushFoldersOf(const std::string& folder, const std::vector<NamedBytes>& files) {
+  std::set<std::string> paths;
+  for (const NamedBytes& file : files) paths.insert(FolderOf(folder + "/" + file.name));
+  for (const std::string& path : paths) FlushFolder(path);
 }
 
 }  // namespace
@@ -53,29 +70,60 @@ std::string WriteFile(const std::string& path, std::string_view bytes) {
   MakeFolderOf(path);
   std::string failure = WriteOut(path + ".new", bytes);
   if (failure.empty()) failure = Move(path + ".new", path);
-  if (failure.empty()) FlushFolder(path);
+  if (failure.empty()) FlushFolder(FolderOf(path));
   return failure;
 }
 
-std::string WriteFileSet(const std::string& folder, const std::vector<NamedBytes>& files) {
+std::string PrepareSet(const std::string& folder, const std::vector<NamedBytes>& files,
+                       const std::string& list) {
+  std::string failure, lines;
   for (const NamedBytes& file : files) {
+    lines += (!file.bytes ? '-' : file.keepsOld ? '+' : '=') + file.name + "\n";
+    if (!file.bytes || !failure.empty()) continue;
     const std::string path = folder + "/" + file.name;
     MakeFolderOf(path);
-    const std::string failure = WriteOut(path + ".new", file.bytes.value_or(""));
-    if (failure.empty()) continue;
-    for (const NamedBytes& made : files) unlink((folder + "/" + made.name + ".new").c_str());
-    return failure;
+    failure = WriteOut(path + ".new", *file.bytes);
   }
-  for (const NamedBytes& file : files) FlushFolder(folder + "/" + file.name);
+  const bool isAnyNew =
+      std::ranges::any_of(files, [](const NamedBytes& file) { return file.bytes.has_value(); });
+  if (failure.empty() && isAnyNew && (files.size() > 1 || files[0].keepsOld)) {
+    FlushFoldersOf(folder, files);
+    failure = WriteFile(folder + "/" + list, lines);
+  }
+  if (failure.empty()) return {};
+  for (const NamedBytes& file : files) {
+    if (file.bytes) unlink((folder + "/" + file.name + ".new").c_str());
+  }
+  return failure;
+}
+
+std::string PlaceSet(const std::string& folder, const std::vector<NamedBytes>& files,
+                     const std::string& list) {
   for (const NamedBytes& file : files) {
     const std::string path = folder + "/" + file.name;
-    if (access(path.c_str(), F_OK) == 0) {
-      if (const std::string failure = Move(path, path + ".old"); !failure.empty()) return failure;
+    std::string failure;
+    if (!file.bytes) {
+      failure = Delete(path);
+    } else if (IsThere(path + ".new")) {  // else it has been placed before
+      if (file.keepsOld && IsThere(path)) failure = Move(path, path + ".old");
+      if (failure.empty()) failure = Move(path + ".new", path);
     }
-    if (const std::string failure = Move(path + ".new", path); !failure.empty()) return failure;
-    FlushFolder(path);
+    if (!failure.empty()) return failure;
   }
-  return {};
+  FlushFoldersOf(folder, files);
+  return Delete(folder + "/" + list);
+}
+
+std::vector<NamedBytes> ReadSetList(const std::string& folder, const std::string& list) {
+  std::vector<NamedBytes> files;
+  std::istringstream lines(ReadFile(folder + "/" + list).value_or(""));
+  for (std::string line; std::getline(lines, line);) {
+    const std::string name = line.substr(1);
+    const std::optional<std::string> bytes = ReadFile(folder + "/" + name + ".new");
+    if (line[0] == '-' || bytes)
+      files.push_back({name, line[0] == '-' ? std::nullopt : bytes, line[0] == '+'});
+  }
+  return files;
 }
 
 }  // namespace engine

@@ -1,4 +1,6 @@
 // Atomic file writes: a crash, a kill or a full disk never destroys the previous version.
+//
+// All functions return the error, or an empty string.
 #pragma once
 
 #include <optional>
@@ -10,13 +12,20 @@ namespace engine {
 struct NamedBytes {
   std::string name;
   std::optional<std::string> bytes;  // nullopt: delete the file
+  bool keepsOld = false;             // its previous version stays as NAME.old
 };
 
-// Writes a temporary file, syncs it to the disk, then renames it. Returns the error, or an empty string.
+// Writes a temporary file, syncs it to the disk, then renames it.
 std::string WriteFile(const std::string& path, std::string_view bytes);
 
-// Writes several files as one consistent set. Each keeps its previous version as NAME.old. Wherever the
-// write is interrupted, for each file one of NAME.new, NAME and NAME.old belongs to the last complete set.
-std::string WriteFileSet(const std::string& folder, const std::vector<NamedBytes>& files);
+// Several files as one set, of which the disk has all or none. Each is first written as NAME.new; once all of
+// them are there, a list of the set says so, and they take their places. If that is interrupted, it can be
+// repeated, also by the next start from the list.
+std::string PrepareSet(const std::string& folder, const std::vector<NamedBytes>& files,
+                       const std::string& list);
+std::string PlaceSet(const std::string& folder, const std::vector<NamedBytes>& files,
+                     const std::string& list);
+// What is left to do of a set that was interrupted.
+std::vector<NamedBytes> ReadSetList(const std::string& folder, const std::string& list);
 
 }  // namespace engine

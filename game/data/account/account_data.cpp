@@ -117,13 +117,14 @@ void AccountData::TakeOver(const AccountData& other) {
 }
 
 engine::Outcome AccountData::Keep() {
+  const engine::Files::Together both;
+  if (std::exchange(itemsChanged, false)) {
+    engine::LogInfo("Saving inventory local! " + std::to_string(items.Size()) + " items");
+    stored = inventorySave.Store(inventory);
+  }
   if (std::exchange(changed, false)) {
     user[kChanges] = changes.Save();
     stored = userSave.Store(user);
-  }
-  if (std::exchange(itemsChanged, false)) {
-    engine::LogInfo("Saving inventory local! " + std::to_string(items.Size()) + " items");
-    inventorySave.Store(inventory);
   }
   return stored;
 }

@@ -49,86 +49,11 @@ engine::Save& SaveOf(const engine::ClassInfo& info, bool sealed) {
 }
 
 void RemoveWithPredecessor(const std::string& file) {
+  const engine::Files::Together both;
   for (const char* ending : {".old", ""}) engine::Files::Get().Remove(file + ending);
 }
 
 constexpr char kTextFolder[] = "texts/";
-
-// Files that must agree are first written into one journal, which goes once they are all stored. One that is
-// there at the next start is played again. Texts stand in it by their path, and the preferences of the set
-// are one entry.
-class DeviceJournal {
- public:
-  DeviceJournal() {
-    const std::optional<engine::Save::Parts> left = journal.Load();
-    if (!left) return;
-    held = engine::ReadAs<Held>(left->Find(kName)->data);
-    if (held.Empty()) return;
-    if (const std::string* kept = held.Find(kPreferences)) preferences = Json::Parse(*kept);
-    held.Remove(kPreferences);
-    for (const auto& [name, data] : std::exchange(held, {})) {
-      if (name.starts_with(kTextFolder)) {
-        WriteText(name, data);
-      } else {
-        engine::Save("", {{name, kVersion}}).Store({{name, Json(data)}});
-      }
-    }
-    PassPreferencesOn();
-    Drop();
-  }
-
-  void Open() { ++depth; }
-  void Write(engine::Save& save, const std::string& name, const Json& sealed) {
-    if (depth == 0) return void(save.Store({{name, sealed}}));
-    held[name] = sealed.Text();
-    saves[name] = &save;
-  }
-  void WriteText(const std::string& path, const std::string& text) {
-    if (depth == 0) return void(engine::Files::Get().WriteSet({{path, text}}));
-    held[path] = text;
-  }
-  void SetPreference(const std::string& key, const Json& value) {
-    preferences[key] = value;
-    if (depth == 0) PassPreferencesOn();
-  }
-  std::string Preference(const std::string& key) const {
-    const Json* held = preferences.Find(key);
-    return held ? held->Text() : engine::Prefs().Text(key);
-  }
-  void Close() {
-    const bool hasPreferences = !preferences.Members().Empty();
-    if (--depth > 0 || (held.Empty() && !hasPreferences)) return;
-    if (hasPreferences) held[kPreferences] = preferences.Write();
-    journal.Store({{kName, engine::ToJson(held)}});
-    engine::Files::Get().Finish();  // else the next set's journal would take its place in the queue
-    held.Remove(kPreferences);
-    for (const auto& [name, data] : std::exchange(held, {}))
-      name.starts_with(kTextFolder) ? WriteText(name, data) : Write(*saves[name], name, data);
-    PassPreferencesOn();
-    Drop();
-  }
-
- private:
-  using Held = engine::OrderedMap<std::string, std::string>;  // sealed texts by class name
-  static constexpr const char *kName = "Journal", *kPreferences = "preferences";
-
-  // Its predecessor too, which would undo what was saved since.
-  void Drop() {
-    engine::Prefs().Flush();
-    RemoveWithPredecessor(journal.FileOf(kName));
-  }
-  void PassPreferencesOn() {
-    for (const auto& [key, value] : std::exchange(preferences, Json::Map()).Members())
-      value.IsText() ? engine::Prefs().Set(key, value.Text()) : engine::Prefs().Set(key, value.Int());
-  }
-
-  engine::Save journal{"", {{kName, kVersion}}};
-  Held held;
-  Json preferences = Json::Map();
-  std::map<std::string, engine::Save*> saves;
-  int depth = 0;
-};
-engine::Scoped<DeviceJournal> deviceJournal(engine::Scope::App);
 
 // An account's list of files says of each name whether it is a class or a text.
 constexpr char kClassFile[] = "class", kTextFile[] = "text";
@@ -171,7 +96,6 @@ engine::Routine LogOnceStored(engine::Outcome stored, std::string name) {
 }  // namespace
 
 bool Read(const engine::ClassInfo& info, bool sealed, const std::function<void(const Json&)>& read) {
-  if (sealed) *deviceJournal;  // finishes an interrupted set first
   engine::Save& save = SaveOf(info, sealed);
   if (const std::string file = save.FileOf(info.name); !sealed && !engine::Files::Get().Exists(file))
     engine::LogInfo("Not found " + file + " inside project!");
@@ -184,7 +108,7 @@ bool Read(const engine::ClassInfo& info, bool sealed, const std::function<void(c
 }
 
 void Write(const engine::ClassInfo& info, const Json& data, bool sealed) {
-  if (sealed) return deviceJournal->Write(SaveOf(info, true), info.name, Seal(data));
+  if (sealed) return void(SaveOf(info, true).Store({{info.name, Seal(data)}}));
   List(info.name, kClassFile);
   engine::App().Keep(LogOnceStored(SaveOf(info, false).Store({{info.name, data}}), info.name));
 }
@@ -234,27 +158,19 @@ void Drop(AccountData& account, const std::vector<std::string>& names) {
 
 }  // namespace AccountFiles
 
-QFile::Together::Together() { AccountFiles::deviceJournal->Open(); }
-QFile::Together::~Together() { AccountFiles::deviceJournal->Close(); }
-void QFile::SavePreference(const std::string& key, const engine::Json& textOrNumber) {
-  AccountFiles::deviceJournal->SetPreference(key, textOrNumber);
-}
-std::string QFile::LoadPreference(const std::string& key) {
-  return AccountFiles::deviceJournal->Preference(key);
-}
+QFile::Together::~Together() { engine::Prefs().Flush(); }
 
 std::string QFile::GetPath(const std::string& className) { return engine::Save("", {}).FileOf(className); }
 
 namespace BrinJsonUtil {
 
 std::string GetFilePath(const std::string& name) {
-  *AccountFiles::deviceJournal;  // finishes an interrupted set first
   return AccountFiles::TextPath(AccountData::Now().id, name);
 }
 bool CheckFileExist(const std::string& name) { return engine::Files::Get().Exists(GetFilePath(name)); }
 void CreateFile(const std::string& name, const std::string& json) {
   AccountFiles::List(name, AccountFiles::kTextFile);
-  AccountFiles::deviceJournal->WriteText(GetFilePath(name), json);
+  engine::Files::Get().WriteSet({{GetFilePath(name), json}});
 }
 void WriteToFile(const std::string& name, const std::string& json) {
   if (!CheckFileExist(name)) throw std::invalid_argument("there is no '" + name + "' to write to");

@@ -9,6 +9,7 @@
 // Classes need a DESCRIBE; two of the same name can't both be saved. A corrupt file is set aside.
 #pragma once
 
+#include "engine/file/files.h"
 #include "engine/object/class_info.h"
 #include "engine/object/scoped.h"
 
@@ -116,18 +117,15 @@ T GetDataLocal() {  // the same as LoadDataLocal
   return LoadDataLocal<T>();
 }
 
-// While one exists, saves are held back; then they reach the disk all or not at all. For a price and its
-// goods.
+// What is saved while one exists reaches the disk all or not at all, preferences and the account's data too.
+// For a price and its goods.
 class Together {
  public:
-  Together();
   ~Together();
-  Together(const Together&) = delete;
-};
 
-// A preference that says what such a set has paid: it is written with the open set, or else like any other.
-void SavePreference(const std::string& key, const engine::Json& textOrNumber);
-std::string LoadPreference(const std::string& key);  // a text; empty if there is none
+ private:
+  engine::Files::Together set;
+};
 
 }  // namespace QFile
 

@@ -1,6 +1,5 @@
 #include "game/net/login/kept_login.h"
 
-#include "engine/file/files.h"
 #include "engine/file/preferences.h"
 #include "engine/value/log.h"
 #include "game/data/account/account_data.h"
@@ -48,18 +47,14 @@ void KeepLogin(const GateReply& reply) {
   AccountInfomation::SetUsername(reply.name);
 }
 
-// The progress is on the disk as the guest's before the old save goes. If the game is killed between, the
-// changes are known again by their ids.
+// A game that is killed now has either the one save or the other.
 void KeepGuestLogin(const GateReply& reply, const std::string& namelessId) {
+  const QFile::Together set;
   AccountData nameless(namelessId), guest(reply.id);
   guest.TakeOver(nameless);
-  const std::vector<std::string> copied = AccountFiles::Copy(nameless, guest);
-  guest.Keep();
-  const bool isKept = engine::Files::Get().Finish();
-  KeepLogin(reply);
-  if (!isKept) return;
-  AccountFiles::Drop(nameless, copied);
+  AccountFiles::Drop(nameless, AccountFiles::Copy(nameless, guest));
   nameless.Forget();
+  KeepLogin(reply);
 }
 
 }  // namespace game

@@ -153,7 +153,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     Find(id)->isSent = true;
     AccountData::Now().Changed();
     const engine::Outcome stored = AccountData::Now().Keep();
-    co_await stored;
+    co_await stored;  // also if the disk is full: then the server is the safer place
     if (!Find(id)) break;
     const bool isLate = !request;  // no screen waits any more
     if (isLate) request = kind->Open(*Find(id));

@@ -2,9 +2,7 @@
 //
 //   WinForDevice(NewCurrency::Gold, 2000);                  in the same tick as the claim or payment
 //
-// Account and device are saved apart, and the game may be killed between the two writes. So each keeps totals
-// that only rise: the account of what it has won, the device of what it has paid to each account. The device
-// pays the difference once the account is on the disk, some ticks later.
+// The account keeps it until the end of the tick. Then the device gets it, and both are saved as one.
 #pragma once
 
 #include "game/state/rewards/reward_bonus.h"

@@ -1,5 +1,6 @@
 #include "game/state/chapter/milestones.h"
 
+#include "engine/file/preferences.h"
 #include "game/data/files/account_file.h"
 #include "game/state/chapter/currency_converter.h"
 #include "game/state/chapter/player_data_manager.h"
@@ -12,13 +13,13 @@ constexpr const char kStatusKey[] = "MilestoneRewardStatus";
 using StatusTable = std::vector<std::array<MilestoneStatus, kMilestones>>;  // by chapter index
 
 void WriteStatuses(const StatusTable& table) {
-  QFile::SavePreference(kStatusKey, engine::ToJson(table).Write());
+  engine::Prefs().Set(kStatusKey, engine::ToJson(table).Write());
 }
 
 // With a row for every planet.
 StatusTable ReadStatuses() {
   StatusTable table;
-  const std::string kept = QFile::LoadPreference(kStatusKey);
+  const std::string kept = engine::Prefs().Text(kStatusKey);
   try {
     if (!kept.empty()) table = engine::ReadAs<StatusTable>(engine::Json::Parse(kept));
   } catch (const engine::JsonError&) {

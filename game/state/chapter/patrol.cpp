@@ -22,7 +22,7 @@ void PatrolManager::StartTimer() {
   counting = Run(IncreaseEach10Min());
 }
 
-void PatrolManager::ResetTimer() { QFile::SavePreference(kPatrolTimer, 0); }
+void PatrolManager::ResetTimer() { engine::Prefs().Set(kPatrolTimer, 0); }
 
 engine::Routine PatrolManager::IncreaseEach10Min() {
   std::string logged;

@@ -29,20 +29,6 @@ static std::optional<std::string> StorePrice(const std::string& product) {
   return {};
 }
 
-// Goods and receipt are one write, so a game killed before the ledger is saved does not grant again.
-// False if it did not reach the disk.
-static bool GrantToAccount(const Seller& seller, const engine::Purchase& purchase) {
-  AccountData& account = AccountData::Now();
-  const std::string key = "receipt " + purchase.receipt;
-  if (!account.assets.Has(key)) {
-    account.assets[key] = purchase.product;
-    seller.grant(purchase.product);
-  }
-  account.Changed();
-  account.Keep();
-  return engine::Files::Get().Finish();
-}
-
 Seller::Seller(std::string name, Catalogue catalogue, Grant grant, Goods goods, HasGoods hasGoods)
     : name(std::move(name)), catalogue(catalogue), grant(grant), goods(goods), hasGoods(hasGoods) {
   All().push_back(this);
@@ -128,11 +114,8 @@ void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
     const QFile::Together set;
     const engine::Token isLate = isBuying ? engine::Token() : late.Ask();
     DecodeData::Set(GAMESTATE::FIRST_BUY_INAPP, 1);
-    if (!isForAccount) {
-      seller->grant(purchase.product);
-    } else if (!GrantToAccount(*seller, purchase)) {
-      return;
-    }
+    seller->grant(purchase.product);
+    if (isForAccount) AccountData::Now().Keep();
     ledger.granted.push_back(purchase.receipt);
     ledger.owed.Remove(purchase.receipt);
     QFile::SaveLocal(ledger);

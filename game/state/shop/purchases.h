@@ -25,13 +25,13 @@ struct PurchaseCallBack {
 class Seller {
  public:
   using Catalogue = std::vector<engine::Product> (*)();  // with their default prices
-  // What it saves through QFile reaches the disk together with the note that the transaction is granted.
+  // What it changes reaches the disk together with the note that the transaction is granted.
   using Grant = void (*)(const std::string& product);
 
   // False for a product that it lists but has no goods for. That one is neither sold nor completed.
   using HasGoods = bool (*)(const std::string& product);
 
-  // The account's goods wait for an open account, and are saved with their receipt in the account's data.
+  // The account's goods wait for an open account.
   enum class Goods { OfDevice, OfAccount };
 
   Seller(std::string name, Catalogue catalogue, Grant grant, Goods goods = Goods::OfDevice,

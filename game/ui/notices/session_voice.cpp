@@ -23,6 +23,8 @@ void SessionVoice::Start() {
   Orders::GivenUp().Add(this, [this] {
     if (!tellingOfOrders.Running()) tellingOfOrders = Run(TellOfOrders());
   });
+  Run(TellOfDamagedSaves());
+  Run(TellOfFullDisk());
   if (!ServerProcessUI::Exists()) return;
   ServerProcessUI* overlay = ServerProcessUI::Instance().Get();
   overlay->onDisconnect.Add(&login, &Login::Disconnect);
@@ -36,10 +38,35 @@ void SessionVoice::Start() {
   session.opened.Add(overlay, &ServerProcessUI::HideDisconnectPopup);
 }
 
-// Not in a battle or behind the loading screen, and once for all that have failed with the same line.
+// Not in a battle or behind the loading screen.
+static bool IsHeard() { return !theApp.isBattleOpen() && !BackSystem::Instance()->isLock(); }
+
+bool SessionVoice::MayNote() const { return IsHeard() && !note->object->IsActive(); }
+
+// Once for all that have failed with the same line.
 engine::Routine SessionVoice::TellOfOrders() {
-  co_await engine::Until([] { return !theApp.isBattleOpen() && !BackSystem::Instance()->isLock(); });
+  co_await engine::Until(&IsHeard);
   ToastManager::Refuse(engine::Texts::Of("notice-not-done"), 4, ToastType::Top);
+}
+
+// What was damaged may be known since before there was a screen.
+engine::Routine SessionVoice::TellOfDamagedSaves() {
+  std::vector<std::string>& damaged = engine::Files::Get().damaged;
+  while (true) {
+    co_await engine::Until([&] { return !damaged.empty() && MayNote(); });
+    damaged.clear();
+    Note(engine::Texts::Of("notice-save-damaged"));
+  }
+}
+
+engine::Routine SessionVoice::TellOfFullDisk() {
+  const engine::Files& files = engine::Files::Get();
+  while (true) {
+    co_await engine::Until([&] { return files.IsStuck() && MayNote(); });
+    Note(engine::Texts::Of("notice-no-room"));
+    do co_await engine::RealSeconds(60);  // where the last bytes come and go, it is one trouble
+    while (files.IsStuck());
+  }
 }
 
 void SessionVoice::Tell(const LoginNews& news) {

@@ -1,4 +1,4 @@
-// Shows the messages of login, session and ads to the player, in any scene.
+// Shows the messages of login, session, ads and saves to the player, in any scene.
 #pragma once
 
 #include "game/core/singletons.h"
@@ -20,6 +20,9 @@ class SessionVoice : public OSingeton<SessionVoice> {
 
  private:
   engine::Routine TellOfOrders();
+  engine::Routine TellOfDamagedSaves();
+  engine::Routine TellOfFullDisk();
+  bool MayNote() const;  // an open one is read first
   engine::RunningRoutine tellingOfOrders;
 };
 

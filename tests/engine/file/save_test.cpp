@@ -1,7 +1,6 @@
 #include "engine/file/save.h"
 
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -13,6 +12,7 @@
 #include "engine/math/random.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
+#include "tests/engine/file/full_disk.h"
 
 using namespace engine;
 
@@ -21,8 +21,11 @@ namespace {
 struct Kept : testing::Test {
   std::string folder = testing::TempDir() + "starveil-" + std::to_string(getpid());
   std::string At(const std::string& name) const { return folder + "/" + name; }
-  void SetUp() override { std::filesystem::remove_all(folder); }
-  void TearDown() override { std::filesystem::remove_all(folder); }
+  const std::string killed = folder + "-killed";  // a copy, as a killed game leaves it
+  void SetUp() override {
+    for (const std::string& one : {folder, killed}) std::filesystem::remove_all(one);
+  }
+  void TearDown() override { SetUp(); }
 
   // The game's two kinds that must agree.
   Save Pair(int userVersion = 2) { return Save("ada", {{"user", userVersion}, {"bag", 1}}); }
@@ -54,7 +57,11 @@ TEST_F(Kept, AKilledProcessLosesNoFinishedSave) {
       for (int i = before + 1;; ++i) {
         OrderedMap<std::string, Json> parts = Both(i);
         parts["bag"]["ballast"] = std::string(i * 977 % 50000, 'x');
-        save.Store(parts);
+        {
+          const Files::Together set;
+          save.Store(parts);
+          files.Write("purse", std::to_string(i));
+        }
         files.Finish();
         if (write(pipes[1], &i, sizeof i) != sizeof i) _exit(1);
       }
@@ -72,41 +79,65 @@ TEST_F(Kept, AKilledProcessLosesNoFinishedSave) {
     const int found = Loaded(Pair());
     EXPECT_GE(found, finished);
     EXPECT_LE(found, finished + 1);
+    EXPECT_EQ(files.Read("purse").value_or("0"), std::to_string(found)) << "it is of the same set";
     EXPECT_EQ(Loaded(Pair()), found) << "and again";
     EXPECT_TRUE(log.Lines().empty()) << log.Lines()[0].text;
   }
 }
 
-TEST_F(Kept, AFullDiskIsReportedAndCostsNothing) {
-  const pid_t child = fork();
-  if (child == 0) {
-    std::signal(SIGXFSZ, SIG_IGN);
-    const rlimit limit{20000, 20000};
-    setrlimit(RLIMIT_FSIZE, &limit);
-    LogCapture log;
-    Files files(folder);
-    struct Player : Referable {
-      void Hear(std::string) { ++heard; }
-      int heard = 0;
-    } player;
-    files.failed.Add(&player, &Player::Hear);
-    Save save = Pair();
-    save.Store(Both(1));
-    bool good = files.Finish();
-    OrderedMap<std::string, Json> large = Both(2);
-    large["bag"]["ballast"] = std::string(50000, 'x');
-    const Outcome outcome = save.Store(large);
-    files.Write("replay", std::string(50000, 'x'));
-    good = good && !files.Finish() && files.Finish();
-    files.Deliver();
-    good = good && player.heard == 2 && outcome.Ended() && !outcome.Ok() && !files.Exists("replay");
-    _exit(good ? 0 : 1);
+TEST_F(Kept, WhatFindsNoRoomStaysDueUntilThereIsSome) {
+  std::optional<Files> files(folder);
+  Save save = Pair();
+  save.Store(Both(1));
+  EXPECT_TRUE(files->Finish());
+  LogCapture log;
+  {
+    const FullDisk full;
+    const Outcome stored = save.Store(Both(2));
+    for (const char* bytes : {"a", "b"}) files->Write("replay", bytes);
+    EXPECT_FALSE(files->Finish());
+    files->Deliver();
+    EXPECT_TRUE(stored.Ended() && !stored.Ok() && files->IsStuck());
+    EXPECT_EQ(files->Read("replay"), "b");
+    EXPECT_EQ(Loaded(Pair()), 2);
+    save.Store(Both(3));
   }
-  int status = 0;
-  waitpid(child, &status, 0);
-  EXPECT_EQ(status, 0);
+  for (int i = 0; i < 100 && files->IsStuck(); ++i) usleep(100'000), files->Deliver();
+  EXPECT_FALSE(files->IsStuck()) << "nobody has asked for another try";
+  EXPECT_EQ(log.Count(LogLevel::Warning), 1);
+  {
+    const FullDisk full;
+    save.Store(Both(4));
+    files.reset();
+  }
+  files.emplace(folder);
+  EXPECT_EQ(Loaded(Pair()), 3);
+  EXPECT_EQ(files->Read("replay"), "b");
+}
+
+TEST_F(Kept, ASetThatCannotTakeItsPlaceDoesSoOnceItCanAlsoAfterAKill) {
+  LogCapture log;
   Files files(folder);
-  EXPECT_EQ(Loaded(Pair()), 1);
+  Save save = Pair();
+  save.Store(Both(1));
+  EXPECT_TRUE(files.Finish());
+  const std::string obstacle = save.FileOf("bag") + ".old";
+  std::filesystem::create_directories(At(obstacle + "/folder"));
+  save.Store(Both(2));
+  EXPECT_FALSE(files.Finish());
+  std::filesystem::copy(folder, killed, std::filesystem::copy_options::recursive);
+  save.Store(Both(3));
+  EXPECT_FALSE(files.Finish());
+  EXPECT_EQ(Loaded(Pair()), 3);
+
+  std::filesystem::remove_all(killed + "/" + obstacle);
+  std::filesystem::remove_all(At(obstacle));
+  {
+    Files next(killed);
+    EXPECT_EQ(Loaded(Pair()), 2);
+  }
+  EXPECT_TRUE(files.Finish());
+  EXPECT_EQ(Loaded(Pair()), 3);
 }
 
 TEST_F(Kept, WhatCannotBeReadIsSetAsideAndTheSetBeforeCounts) {

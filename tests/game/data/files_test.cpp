@@ -1,4 +1,7 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 #include "engine/file/preferences.h"
 #include "engine/file/save.h"
@@ -68,36 +71,40 @@ TEST(AccountFiles, NeverReachAnotherAccountOrDevice) {
   EXPECT_EQ(LocalSaving::GetFileDataRuntime<Outfit>().color, "");
 }
 
-TEST(AccountFiles, ASetThatWasInterruptedIsFinishedAtTheNextStart) {
-  std::optional<engine::Game> game(std::in_place);
-  const auto fileOf = [](const char* name) { return engine::Save("", {}).FileOf(name); };
+TEST(AccountFiles, ASetIsOnTheDiskAllOrNotAtAll) {
+  const std::string phone = testing::TempDir() + "starveil-phone-" + std::to_string(getpid());
+  const std::string copy = phone + "-copy";
+  const auto clear = [&] { std::filesystem::remove_all(phone), std::filesystem::remove_all(copy); };
+  clear();
+  const auto saved = [&] {  // as a game that was killed would find it
+    std::filesystem::remove_all(copy);
+    std::filesystem::copy(phone, copy, std::filesystem::copy_options::recursive);
+    engine::Game killed({.data = copy});
+    engine::Device::Get().id = "phone";
+    return std::tuple(QFile::LoadDataLocal<Wallet>().coins, engine::Prefs().Text("gift"),
+                      BrinJsonUtil::ReadFile("Materials"), DataManager::GetDataInt("gold"));
+  };
   {
-    const QFile::Together set;
-    QFile::SaveLocal(Wallet{7});
-    QFile::SavePreference("gift", "taken");
-    EXPECT_FALSE(game->files.Exists(fileOf("Wallet")) || engine::Prefs().Has("gift")) << "held back";
-    EXPECT_EQ(QFile::LoadPreference("gift"), "taken");
-    BrinJsonUtil::CreateFile("Materials", "[1]");
-    EXPECT_EQ(BrinJsonUtil::ReadFile("Materials"), "null") << "held back";
+    engine::Game game({.data = phone});
+    const engine::LogCapture log;
+    engine::Device::Get().id = "phone";
+    const std::string obstacle = phone + "/" + BrinJsonUtil::GetFilePath("Materials") + ".new";
+    std::filesystem::create_directories(obstacle + "/folder");
+    {
+      const QFile::Together set;
+      QFile::SaveLocal(Wallet{7});
+      engine::Prefs().Set("gift", "taken");
+      BrinJsonUtil::CreateFile("Materials", "[1]");
+      DataManager::SendChangeDataAsync("gold", 40);
+      AccountData::Now().Keep();
+    }
+    EXPECT_FALSE(game.files.Finish());
+    EXPECT_EQ(saved(), std::tuple(10, "", "null", 0));
+    std::filesystem::remove_all(obstacle);
+    EXPECT_TRUE(game.files.Finish());
+    EXPECT_EQ(saved(), std::tuple(7, "taken", "[1]", 40));
   }
-  EXPECT_EQ(engine::Prefs().Text("gift"), "taken");
-  EXPECT_EQ(BrinJsonUtil::ReadFile("Materials"), "[1]");
-  for (const char* ending : {"", ".old"})
-    EXPECT_FALSE(game->files.Exists(fileOf("Journal") + ending)) << "it would undo what is saved from now on";
-  const engine::Json sealed = engine::Save("", {{"Wallet", 1}}).Load()->Find("Wallet")->data;
-
-  // As if the program had been killed right after the journal was written.
-  const std::string device = engine::Device::Get().id;
-  game.emplace();
-  engine::Device::Get().id = device;
-  engine::Json held;
-  held["Wallet"] = sealed;
-  held["preferences"] = R"({"gift":"taken"})";
-  held["texts/account-" + AccountData::Now().id + "/Materials"] = "[1]";
-  engine::Save("", {{"Journal", 1}}).Store({{"Journal", held}});
-  EXPECT_EQ(BrinJsonUtil::ReadFile("Materials"), "[1]");
-  EXPECT_EQ(QFile::LoadPreference("gift"), "taken");
-  EXPECT_EQ(QFile::LoadDataLocal<Wallet>().coins, 7);
+  clear();
 }
 
 TEST(EncryptedPreferences, ComeBack) {

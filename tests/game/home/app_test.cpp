@@ -1,4 +1,6 @@
 // The app as a whole: what is kept, the way from scene to scene, and a restart.
+#include <fstream>
+
 #include "engine/input/input.h"
 #include "engine/platform/device.h"
 #include "engine/sound/sounds.h"
@@ -12,9 +14,12 @@
 #include "game/ui/notices/toasts.h"
 #include "game/ui/notices/waiting.h"
 #include "game/ui/popups/canvas_popup.h"
+#include "tests/engine/file/full_disk.h"
 #include "tests/engine/ui/interface_fixture.h"
 #include "tests/game/driver.h"
+#include "tests/game/online.h"
 #include "tests/game/toasts.h"
+#include "tests/game/whole_app.h"
 
 using namespace game;
 
@@ -174,6 +179,38 @@ TEST_F(Application, ARefusalSoundsUnlikeGoodNews) {
   ToastManager::Refuse("Not enough gold");
   ToastManager::Refuse("Not enough gold");
   EXPECT_EQ(heard(), std::pair(1, 1)) << "two at once are heard as one";
+}
+
+TEST(Saves, TellOfDamageAndOncePerFullDisk) {
+  const TestFolder phone("phone");
+  const engine::GameOptions options{.data = phone.path};
+  {
+    engine::Game game(options);
+    engine::Prefs().Set("music", 0);
+  }
+  std::ofstream(phone.path + "/saves/device/preferences.json") << "damaged";
+  const engine::LogCapture log;
+  engine::Game game(options);
+  StartWholeApp(game);
+  Driver ui(game);
+  const auto expectNote = [&](const char* text) {
+    ASSERT_TRUE(ui.WaitFor("Note/Ok"));
+    EXPECT_EQ(ui.TextOf("Note/Message"), engine::Texts::Of(text));
+    ui.Picture(text);
+    ui.Tap("Note/Ok");
+    ui.Seconds(70);
+    EXPECT_FALSE(ui.Find("Note/Ok")) << "again";
+  };
+  expectNote("notice-save-damaged");
+  for (const int volume : {1, 2}) {
+    {
+      const FullDisk full;
+      engine::Prefs().Set("music", volume);
+      expectNote("notice-no-room");
+    }
+    game.files.Finish();
+    ui.Seconds(70);
+  }
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "game/state/liveops/daily/daily_reward_manager.h"
 
 #include "engine/asset/config.h"
+#include "engine/file/preferences.h"
 #include "game/data/files/account_file.h"
 #include "game/state/chapter/currency_converter.h"
 #include "game/state/liveops/daily/day_manager.h"
@@ -23,14 +24,14 @@ struct StoredStates {
     return states;
   }
   std::vector<int> Load() const {
-    const std::string kept = QFile::LoadPreference(key);
+    const std::string kept = engine::Prefs().Text(key);
     if (kept.empty()) return Default();
     std::vector<int> states = BrinUtil::ConvertStringToIntArr(kept);
     states.resize(days);
     return states;
   }
   void Store(const std::vector<int>& states) const {
-    QFile::SavePreference(key, BrinUtil::ConvertIntArrToString(states));
+    engine::Prefs().Set(key, BrinUtil::ConvertIntArrToString(states));
   }
   UiState Of(int day) const { return static_cast<UiState>(Load().at(day - 1)); }
   void Set(int day, UiState state) const {

@@ -203,12 +203,10 @@ TEST_F(FleetStore, EachArrivesOnceWhereverTheGameWasKilled) {
   for (const auto& [product, goods] : kSold) {
     const Goods before = OwnedWithoutSoldShips();
     const engine::Purchase paid{product, engine::PurchaseEnd::Paid, "receipt" + std::to_string(++receipts)};
-    // As Purchases leaves its ledger when the store is asked: the receipt is not in it. So the second round
-    // is a game killed after the account was saved, and before the ledger was.
     PurchaseLedger ledger;
     ledger.askedBy[product] = "Fleet";
+    QFile::SaveLocal(ledger);
     for (const char* killed : {"before the grant", "before the completion"}) {
-      QFile::SaveLocal(ledger);
       engine::Transactions::Add(paid);
       Restart();
       Begin();

@@ -3,6 +3,7 @@
 #include "game/state/chapter/gear/equipment_manager.h"
 #include "game/state/chapter/shop/chapter_shop_manager.h"
 #include "game/state/shop/chapter_in_app_manager.h"
+#include "tests/engine/file/full_disk.h"
 #include "tests/game/online.h"
 
 namespace game::shop {
@@ -117,6 +118,19 @@ TEST_F(Purchasing, WhatIsPaidForAsThePlayerLogsOutWaitsForHim) {
   ASSERT_NO_FATAL_FAILURE(logIn(&Login::WithFacebook));
   EXPECT_EQ(gold(), 500);
   EXPECT_TRUE(engine::Transactions::Unfinished().empty());
+}
+
+TEST_F(Purchasing, WhatIsPaidOnAFullDiskStaysOpenUntilItIsSaved) {
+  Wait();
+  {
+    const FullDisk full;
+    const engine::LogCapture log;
+    EXPECT_EQ(Buy(ChapterShopID::gem099), "paid");
+    EXPECT_EQ(std::pair(Gems(), engine::Transactions::Unfinished().size()), std::pair(160, size_t{1}));
+  }
+  Restart();
+  Wait();
+  EXPECT_EQ(std::pair(Gems(), engine::Transactions::Unfinished().size()), std::pair(160, size_t{0}));
 }
 
 TEST_F(Purchasing, RestoringGrantsNothingTwiceAndSwallowsNoNewPurchase) {

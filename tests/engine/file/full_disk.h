@@ -1,0 +1,21 @@
+// While one exists no file can grow, as on a full disk. Unlike missing rights it also stops the root user.
+#pragma once
+
+#include <sys/resource.h>
+
+#include <csignal>
+
+class FullDisk {
+ public:
+  FullDisk() {
+    std::signal(SIGXFSZ, SIG_IGN);  // so that writing fails, and the program goes on
+    getrlimit(RLIMIT_FSIZE, &before);
+    const rlimit none{0, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &none);
+  }
+  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+  FullDisk(const FullDisk&) = delete;
+
+ private:
+  rlimit before;
+};
