@@ -3,7 +3,6 @@
 #include "game/app/back_system.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/pvp/match/match_scene.h"
-#include "game/ui/popups/canvas_popup.h"
 #include "tests/game/devtools/arena_battle.h"
 
 namespace game::pvp {
@@ -29,6 +28,7 @@ TEST_F(SecondPhone, WhileAMatchCountsDown) {
 TEST_F(SecondPhone, WhileABattleAndItsVersusScreenWaitForTheRoom) {
   server.Ignore("a5");
   Match().usingPvPPing = true;
+  Match().AddOtherUserBaseInfoData("rival", {.n = "Rival"});  // her ships are not known yet
   Match().ShowPvPDetail();
   LoadMatchScene();
   ASSERT_TRUE(Reaches(SceneName::NEW_Gameplay_PvP) &&
@@ -39,12 +39,14 @@ TEST_F(SecondPhone, WhileABattleAndItsVersusScreenWaitForTheRoom) {
 
 TEST_F(SecondPhone, WhileTheMapWaitsWithAnOffer) {
   progress::LevelDataRuntime::eventPassLevelFirstTime().Raise(15);
+  engine::Token busy = BackSystem::Instance()->lock.Ask();
   KtSceneSystem::LoadScene(SceneName::NEW_SelectLevel);
   ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
-  CanvasPopup::instance()->Show("ShowPvpNewPopUp");
   ui.Seconds(1);
-  ASSERT_FALSE(BackSystem::Instance()->isBackSystemFree());
-  Login::Get().restart.Add(this, [](const std::string&) { BackSystem::Instance()->CloseAllPopup(); });
+  busy.End();
+  game->Tick();  // late rewards come before the offer
+  busy = BackSystem::Instance()->lock.Ask();
+  Login::Get().restart.Add(this, [&](const std::string&) { busy.End(); });
   OpensTheAccount();
 }
 
