@@ -1,8 +1,9 @@
 // Joining a room and leaving it again.
 //
 // Nothing answers that a player has left. So a ping follows, which is refused to a player who is in no room,
-// and both are repeated until then. A new search goes out after that: what is still on its way from the last
-// room can't be taken for the new one's.
+// and a new search goes out after that: what is still on its way from the last room can't be taken for the
+// new one's. Both are repeated on the next connection, or once their answer must be lost. If they were
+// sooner, the refusals that are left over would end a later leaving early, or the new room.
 #include "engine/time/timers.h"
 #include "engine/value/log.h"
 #include "game/net/session/web_socket_manager.h"
@@ -13,15 +14,17 @@ namespace {
 
 // In real seconds.
 constexpr float kLongestJoin = 10;
-constexpr double kRepeatPause = 3;
+constexpr double kLongestAnswer = 15;
 
 engine::Routine TellOfLeaving(const MatchState& state) {
   static const std::string left = protocol::PvPFrame(protocol::PvPCommand{.c = "l"});
+  WebSocketManager& session = WebSocketManager::Get();
   while (state.isLeaving) {
-    WebSocketManager::Get().LightSendMessage(left);
+    session.LightSendMessage(left);
     PvPWSExtension::CreatePingPvP();
-    const double due = engine::Time().realTime + kRepeatPause;
-    co_await engine::Until([&] { return !state.isLeaving || engine::Time().realTime >= due; });
+    const double due = engine::Time().realTime + kLongestAnswer;
+    co_await engine::Until(
+        [&] { return !state.isLeaving || !session.TakesOrders() || engine::Time().realTime >= due; });
   }
 }
 

@@ -136,6 +136,24 @@ TEST_F(MatchScenes, WhoeverHasLeftASearchIsInNoMatchAndCanSearchAgainAtOnce) {
   EXPECT_TRUE(TickUntil([&] { return countdowns == 1; }));
 }
 
+TEST_F(MatchScenes, ARoomIsNotTakenForGoneAfterSearchesThatWereLeftOnASlowLine) {
+  const auto wait = [this](int seconds) {
+    for (int tick = 0; tick < seconds * 60; ++tick) {
+      game->Tick();
+      engine::Traffic::LetSocketsWork();
+      server.With([](standin::Accounts&) {});
+    }
+  };
+  server.Behave({.seconds = 3.2f});
+  KtSceneSystem::LoadScene(SceneName::PvP_Room);
+  ASSERT_TRUE(Reaches(SceneName::PvP_Room));
+  for (int search = 0; search < 3; ++search) JoinPublicRoomPvP(), wait(1), LeftRoomPvP(), wait(1);
+  CreatePrivateRoomPvP();
+  wait(10);
+  EXPECT_EQ(told, "");
+  EXPECT_FALSE(PrivateRoom().empty());
+}
+
 TEST_F(MatchScenes, AFriendFindsThePrivateRoomOfAPlayerWhoIsTellingHimItsNumber) {
   KtSceneSystem::LoadScene(SceneName::PvP_Room);
   ASSERT_TRUE(Reaches(SceneName::PvP_Room));
