@@ -10,10 +10,7 @@ using namespace engine;
 DESCRIBE(BossMovement, xMaxPos, jumpPower, timeCD, timeMove, timeScale, StartMove, NextMove, StopMovement,
          GotoMiddle);
 
-void BossMovement::Enabled() {
-  Get<EnemyEntity>()->onDieAction.Add(this, &BossMovement::StopMovement);
-  top = UIPosToWorld::Get().yMax;
-}
+void BossMovement::Enabled() { Get<EnemyEntity>()->onDieAction.Add(this, &BossMovement::StopMovement); }
 
 void BossMovement::Disabled() {
   if (auto* entity = Get<EnemyEntity>()) entity->onDieAction.RemoveOwner(this);
@@ -30,7 +27,8 @@ void BossMovement::NextMove() {
   pos = pos == Position::Left ? Position::Right : Position::Left;
   const float side = pos == Position::Right ? 1 : -1;
   Tween(object)
-      .JumpTo({side * xMaxPos, object->Position().y}, side * jumpPower, 1, timeMove / timeScale)
+      .JumpTo({side * xMaxPos, UIPosToWorld::Get().yMax - kBelowTop}, side * jumpPower, 1,
+              timeMove / timeScale)
       .Ease(Ease::InOutSine)
       .OnEnd(this, &BossMovement::Land);
 }
@@ -41,10 +39,7 @@ void BossMovement::Land() {
 }
 
 void BossMovement::Step() {
-  if (isMove) return;
-  if (const float now = UIPosToWorld::Get().yMax; now != top)
-    object->SetPosition(object->Position() + Vec3{0, now - std::exchange(top, now)});
-  if (!isAutoMove) return;
+  if (!isAutoMove || isMove) return;
   if (idleTime > 0) {
     idleTime -= Time().delta;
   } else {

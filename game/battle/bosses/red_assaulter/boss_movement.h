@@ -1,4 +1,5 @@
-// Hops a boss from one side of the screen to the other, by itself or when told. It stops when the boss dies.
+// Hops a boss from one side of the screen to the other, by itself or when told, always at the same distance
+// from the top. It stops when the boss dies.
 #pragma once
 
 #include "game/battle/enemies/entity/enemy_entity.h"
@@ -7,6 +8,7 @@ namespace game::bosses {
 
 class BossMovement : public Component {
  public:
+  static constexpr float kBelowTop = 4.5f;
   enum class Position { Left, Right, Center };
 
   float xMaxPos = 0, jumpPower = 0;
@@ -26,7 +28,6 @@ class BossMovement : public Component {
   void Land();
 
   Position pos = Position::Center;  // where the last hop went
-  float top = 0;                    // of the screen, which it follows between two hops
   float idleTime = 0;
   bool isMove = false, isAutoMove = false;
 };

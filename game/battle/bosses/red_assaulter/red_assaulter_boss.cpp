@@ -49,17 +49,16 @@ Routine RedAssaulterBoss::Enter() {
   TintSky(1);
   isBlockDamage = true;
   state = EnemyState::Fly;
-  const float top = UIPosToWorld::Get().yMax;
   const Vec3 upright = object->Scale();
   object->SetWorldPosition(Vec3{0, UIPosToWorld::Get().yMin - 3.5f, 0});
   object->SetScale(Vec3{upright.x, -upright.y, upright.z});
-  co_await Tween(object).MoveYTo(top + 3, 2.5f).Ease(Ease::Linear);
+  co_await Tween(object).MoveYTo(UIPosToWorld::Get().yMax + 3, 2.5f).Ease(Ease::Linear);
 
   object->SetScale(upright);
   skeleton->materials = {};
   colls->SetActive(true);
   Meeting();
-  co_await Tween(object).MoveYTo(top - 4.5f, 2).Ease(Ease::OutSine);
+  co_await Tween(object).MoveYTo(UIPosToWorld::Get().yMax - BossMovement::kBelowTop, 2).Ease(Ease::OutSine);
 
   onShowDoneAction.Raise();
   state = EnemyState::Idle;

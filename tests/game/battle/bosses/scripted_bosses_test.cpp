@@ -147,5 +147,18 @@ TEST_F(ScriptedBosses, RedFalconHopsFromSideToSideUntilItDies) {
   EXPECT_EQ(x(), diedAt);
 }
 
+TEST_F(ScriptedBosses, RedFalconStaysBelowTheTopOfAWindowThatChangesWhileItFliesIn) {
+  Frame& screen = *Objects().FindFirst<UIPosToWorld>()->object->Get<Frame>();
+  const float low = screen.Height();
+  const Ref<RedAssaulterBoss> falcon = Clone(*TemplateRef("bosses/red_falcon")).Get<RedAssaulterBoss>();
+  falcon->Setup(1000, 12, 0);
+  Seconds(3);
+  screen.SetHeight(low + 400);
+  Seconds(5);
+  screen.SetHeight(low);
+  Seconds(8);
+  EXPECT_NEAR(falcon->object->Position().y, UIPosToWorld::Get().yMax - 4.5f, 0.4f);
+}
+
 }  // namespace
 }  // namespace game::bosses
