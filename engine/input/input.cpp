@@ -25,7 +25,10 @@ Vec2 Finger::FromInWorld(float z) const { return ToWorld(from, z); }
 Input& Input::Get() { return Exists() ? Service::Get() : App().Add<Input>(); }
 Input::Input() {
   App().On(Phase::Touches, Callback<>(this, &Input::Tick));
-  App().paused.Add(this, [this](bool paused) { away.Raise(paused); });
+  App().paused.Add(this, [this](bool now) {
+    isPaused = now;
+    if (now) turnedAway.Raise();
+  });
 }
 
 bool Input::Has(const std::vector<std::string>& keys, std::string_view name) {
@@ -40,7 +43,6 @@ void Input::Add(InputEvent event) {
   } else if (!pauses && event.kind != Kind::Resume) {
     waiting.push_back(std::move(event));
   } else if (pauses != isPaused) {
-    isPaused = pauses;
     if (pauses) waiting.push_back({Kind::Cancel});
     App().paused.Raise(pauses);
   }
@@ -100,9 +102,11 @@ void Input::Take(const InputEvent& event) {
       keyboardHeight = event.place.y;
       return;
     case Kind::Focus:
+      hasFocus = event.on;
       if (!event.on) LetGoOfAll();  // the window doesn't hear of it when they lift
       focused.Raise(event.on);
-      return away.Raise(!event.on);
+      if (!event.on) turnedAway.Raise();
+      return;
     case Kind::Pause:
     case Kind::Resume:
     case Kind::Quit:

@@ -99,7 +99,8 @@ class Input : public Service<Input> {
 
   bool Paused() const { return isPaused; }  // the app is in the background; see Game::paused
   Event<bool> focused;
-  Event<bool> away;  // the player turned to another window or app (both may be told), or came back
+  bool IsAway() const { return isPaused || !hasFocus; }  // the player has turned to another window or app
+  Event<> turnedAway;                                    // of both on one way out, so perhaps twice
 
  private:
   static bool Has(const std::vector<std::string>& keys, std::string_view name);
@@ -120,7 +121,7 @@ class Input : public Service<Input> {
   std::vector<engine::Typed> typed;
   std::string composing;
   float keyboardHeight = 0;
-  bool anyWentDown = false, backReleased = false, isPaused = false;
+  bool anyWentDown = false, backReleased = false, isPaused = false, hasFocus = true;
 };
 
 }  // namespace engine

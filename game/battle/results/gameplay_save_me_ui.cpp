@@ -33,7 +33,6 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
 
   void Start() override {
     engine::Objects().FindFirst<GameplayUiManagerBase>()->saveMeUI = this;
-    engine::Input::Get().away.Add(this, [this](bool away) { isAway = away; });
     services::AdsManager::Instance();  // a video is to be loaded by the time the ship dies
     percentHpAdSaveMetxt->SetText("<color=green>+" +
                                   engine::Texts::Of("percent", progress::SaveMe::PercentByVideo(Level())));
@@ -119,7 +118,8 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
 
   // The login is waited for, a video or the shop lies over the offer, or the player has left the game.
   bool IsChoicePending() const {
-    return isAway || paying.Running() || services::AdsManager::Instance()->ShowingAd() ||
+    return engine::Input::Get().IsAway() || paying.Running() ||
+           services::AdsManager::Instance()->ShowingAd() ||
            BackSystem::Instance()->getPopupAliveCount() > popupsBelow;
   }
 
@@ -177,7 +177,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
 
   int saveMeTimes = 0;  // paid offers in this stage
   int popupsBelow = 0;
-  bool isShown = false, isAway = false;
+  bool isShown = false;
   engine::RunningRoutine cor, paying;
   engine::Token still;
 };

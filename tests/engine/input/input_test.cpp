@@ -97,18 +97,19 @@ TEST_F(Inputs, GoingAwayLiftsFingersAndIsToldAtOnce) {
 }
 
 TEST_F(Inputs, AWindowWithoutTheFocusLiftsFingersAndTheNextClickCounts) {
-  std::vector<bool> told;
-  input.away.Add(&input, [&](bool away) { told.push_back(away); });
+  int told = 0;
+  input.turnedAway.Add(&input, [&] { ++told; });
   input.Add({Kind::Down, 1, {}});
   game.Tick();
   input.Add({.kind = Kind::Focus, .on = false});
   game.Tick();
   EXPECT_TRUE(input.pointer.cameUp && input.pointer.cancelled && !input.pointer.held);
+  EXPECT_TRUE(input.IsAway() && told == 1);
   input.Add({.kind = Kind::Focus, .on = true});
   input.Add({Kind::Down, 1, {}});
   game.Tick();
   EXPECT_TRUE(input.pointer.wentDown && input.pointer.held);
-  EXPECT_EQ(told, (std::vector<bool>{true, false}));
+  EXPECT_TRUE(!input.IsAway() && told == 1);
 }
 
 TEST_F(Inputs, TypingGoesToTheFieldThatAskedAndNotToTheTools) {

@@ -8,7 +8,8 @@ namespace {
 using Kind = engine::InputEvent::Kind;
 
 struct Battle : PilotedGame {
-  explicit Battle(GamePlayMode mode) {
+  explicit Battle(GamePlayMode mode, bool hasFocus = true) {
+    engine::Input::Get().Add({.kind = Kind::Focus, .on = hasFocus});
     GameManager::Instance()->modePlay = mode;
     GameManager::Instance()->LevelPlay = 1;
     const bool isSide = mode >= GamePlayMode::BombMaster;
@@ -41,6 +42,18 @@ TEST(AWindowThatLosesTheFocus, PausesTheBattleAndLiftsTheFinger) {
     EXPECT_TRUE(engine::Time().Paused());
     EXPECT_FALSE(input.pointer.held);
     app.ui.Tap("Resume");
+    EXPECT_TRUE(app.Until([] { return !engine::Time().Paused(); }, 6));
+  }
+}
+
+TEST(AWindowThatLosesTheFocus, LetsNoBattleBeginWithoutThePlayer) {
+  for (const GamePlayMode mode : {GamePlayMode::Chapter, GamePlayMode::Campaign, GamePlayMode::Tutorial}) {
+    SCOPED_TRACE(engine::NameOf(mode));
+    Battle app(mode, false);
+    app.Seconds(5);
+    EXPECT_TRUE(engine::Time().Paused());
+    engine::Input::Get().Add({.kind = Kind::Focus, .on = true});
+    if (mode != GamePlayMode::Tutorial) app.ui.Tap("Resume");
     EXPECT_TRUE(app.Until([] { return !engine::Time().Paused(); }, 6));
   }
 }

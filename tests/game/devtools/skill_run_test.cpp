@@ -106,6 +106,16 @@ TEST_F(SkillRun, EachLevelUpBringsOneOfferAndOnePick) {
   EXPECT_TRUE(ui.Sees("Resume"));
 }
 
+TEST_F(SkillRun, WhoeverChoosesAndTurnsAwayFindsAPause) {
+  Enter();
+  LevelUp();
+  ASSERT_TRUE(Awaits<SelectSkillPopUp>());
+  ui.Tap("Card1");
+  engine::Input::Get().Add({.kind = engine::InputEvent::Kind::Focus, .on = false});
+  Seconds(3);
+  EXPECT_TRUE(ui.Sees("Resume"));
+}
+
 TEST_F(SkillRun, AVideoRerollsOnceInAnOfferAndWithNothingLeftThereIsGold) {
   Enter();
   ChapterGameplayManager::Instance()->Level = 9;

@@ -78,7 +78,8 @@ void GameplayUiManagerBase::Created() {
     GameEventManager::StopListening(KtCommonDatas::LevelEnterWin, this, &HudBase::BeginWin);
     GameEventManager::StopListening(KtCommonDatas::LevelWin, this, &HudBase::ShowWin);
   }
-  engine::Input::Get().away.Add(this, &HudBase::PlayerTurnedAway);
+  engine::Input::Get().turnedAway.Add(this, &HudBase::PauseIfAway);
+  After(0, &HudBase::PauseIfAway);  // he may have gone while the battle was loading
   if (pausePanel) pausePanel->onBackKey.Add(this, &HudBase::Pause);
   UIExtension::HideImmedialyCanvas(ingameUI.Get());
 }
@@ -162,13 +163,19 @@ void GameplayUiManagerBase::CommonWinLose() {
   if (pausePanel) pausePanel->LeaveBackKey();
 }
 
-void GameplayUiManagerBase::PlayerTurnedAway(bool away) {
+void GameplayUiManagerBase::PauseIfAway() {
   const bool showsAd = services::AdsManager::Exists() && services::AdsManager::Instance()->ShowingAd();
-  if (!away || showsAd || GameManager::GameStateCurrent() != GameState::InGameplay ||
-      PlayedMode() == GamePlayMode::Tutorial)
+  if (!engine::Input::Get().IsAway() || showsAd || GameManager::GameStateCurrent() != GameState::InGameplay)
     return;
+  if (PlayedMode() == GamePlayMode::Tutorial) return void(Run(StandStill()));
   if (!HasEnded() && Ship() && Ship()->Outcome() == true) return EnemyManager::Instance()->WinAtOnce();
   Pause();
+}
+
+// The first flight has no pause panel.
+engine::Routine GameplayUiManagerBase::StandStill() {
+  const engine::Token still = engine::Time().scale.Ask(0);
+  co_await engine::Until([] { return !engine::Input::Get().IsAway(); });
 }
 
 void GameplayUiManagerBase::Pause() {

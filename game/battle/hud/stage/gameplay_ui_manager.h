@@ -68,7 +68,8 @@ class GameplayUiManagerBase : public engine::Component {
  private:
   void End(bool won);
   void ShowBossName();
-  void PlayerTurnedAway(bool away);
+  void PauseIfAway();
+  engine::Routine StandStill();
 
   std::optional<bool> isWon;  // once the stage has ended
   bool hasShownEnd = false;

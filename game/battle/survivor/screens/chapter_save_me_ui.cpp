@@ -28,7 +28,6 @@ DESCRIBE(ChapterSaveMeUi, cg, survivalText, countdownTxt, reviveItemTxt, countdo
 void ChapterSaveMeUi::Created() {
   GameEventManager::StartListening(EventString::ShowSaveMeUI, this, &ChapterSaveMeUi::Register);
   UIExtension::HideImmedialyCanvas(cg.Get());
-  Input::Get().away.Add(this, [this](bool away) { isAway = away; });
   ChapterAdsManager::Instance();  // a video is to be loaded by the time the ship dies
 }
 
@@ -64,7 +63,8 @@ Routine ChapterSaveMeUi::CountDown() {
     countdownSlider->SetFilled(left / kSeconds);
     co_await NextTick();
     if (state == State::WaitsForVideo && !ChapterAdsManager::Instance()->ShowingAd()) state = State::Counting;
-    if (state == State::Counting && !isAway) left -= Clock::kTick;  // real time may have leapt ahead
+    if (state == State::Counting && !Input::Get().IsAway())
+      left -= Clock::kTick;  // real time may have leapt ahead
   }
   if (state != State::Hidden) Close(Answer::Lost);
 }

@@ -48,7 +48,6 @@ class ChapterSaveMeUi : public engine::Component, public RunPopup {
   engine::Routine Lose();
 
   State state = State::Hidden;
-  bool isAway = false;  // the player has left the game
   engine::Token shipStands, still, backLock;
 };
 

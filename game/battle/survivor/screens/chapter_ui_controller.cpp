@@ -24,7 +24,7 @@ void ChapterUiController::Created() {
   GameEventManager::StartListeningIntEvent(EventString::ShowSuperUi, this, &Ui::ShowSuperEffect);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Ui::SetWinText);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Ui::SetLoseText);
-  Input::Get().away.Add(this, &Ui::PlayerTurnedAway);
+  Input::Get().turnedAway.Add(this, &Ui::PauseIfAway);
 }
 
 void ChapterUiController::Start() {
@@ -35,11 +35,14 @@ void ChapterUiController::Start() {
 Routine ChapterUiController::SwitchListenersOff() {
   co_await EndOfFrame();
   for (const Ref<SceneObject>& listener : gobNeedToDisable) listener->SetActive(false);
+  PauseIfAway();  // he may have gone while the battle was loading
 }
 
-void ChapterUiController::PlayerTurnedAway(bool away) {
-  if (!away || services::ChapterAdsManager::Instance()->ShowingAd()) return;
+void ChapterUiController::PauseIfAway() {
+  if (!Input::Get().IsAway() || services::ChapterAdsManager::Instance()->ShowingAd()) return;
   if (!ended && Ship() && Ship()->Outcome() == true) return EnemyManager::Instance()->WinAtOnce();
+  if (Showing())
+    return After(0.1f, &ChapterUiController::PauseIfAway, TimeKind::Real);  // it may close by itself
   OnPauseBtnClick();
   // The ship lifts the loading screen, but not while time stands.
   if (!ended && WaitScene::instanceExists() && WaitScene::Instance()->IsHoldingShowLoading)

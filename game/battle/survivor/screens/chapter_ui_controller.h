@@ -42,7 +42,7 @@ class ChapterUiController : public engine::Component, public RunPopups, public C
 
  private:
   engine::Routine SwitchListenersOff();
-  void PlayerTurnedAway(bool away);
+  void PauseIfAway();
   void ShowSuperEffect(int runs);
   void SetWinText() { End(winUiTxt); }
   void SetLoseText() { End(loseUiTxt); }
