@@ -66,6 +66,10 @@ DateTime TimeFromToGoogle::Now() const {
   return {(TimeGoogle() + TimeSpan::Hours(zone)).ticks, DateTime::Zone::Local};
 }
 
+bool TimeFromToGoogle::GoesOn(DateTime day) const {
+  return day == Today() || day == Today() + TimeSpan::Days(1);
+}
+
 DateTime TimeFromToGoogle::ServersToday() const { return (Now() + kLate + kLate).Date(); }
 
 TimeSpan TimeFromToGoogle::Since(std::optional<DateTime> moment) const {

@@ -24,6 +24,9 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
   DateTime TimeGoogle() const;  // the same in universal time, to be kept
 
   DateTime Today() const { return Now().Date(); }
+  // Whether that day goes on, even if a flight west has brought back the one before. One that is farther
+  // ahead was noted by a wrong clock.
+  bool GoesOn(DateTime day) const;
   // The day of which an answer tells if it is asked for now. Shortly before midnight the server may be on the
   // next day already: until IsDaySure(), reads wait for it.
   DateTime ServersToday() const;

@@ -26,7 +26,7 @@ class ChapterMissionPopup : public BasePopupUI {
     for (int box = 0; box < ChapterMissionManager::kBoxes; ++box)
       boxes.push_back({ChapterMissionManager::PointsForBox(box), Missions().isBoxLineRewarded(period, box)});
     Parts().Get<kit::ChestRow>("Boxes").Set(Missions().GetPoint(period), boxes);
-    Parts().Get<kit::Countdown>("Left").Until(ChapterMissionManager::EndOf(period));
+    Parts().Get<kit::Countdown>("Left").Until(Missions().EndOf(period));
     Parts().Get<kit::List>("Missions").Refresh();
     for (const MissionPeriod tab : {MissionPeriod::Daily, MissionPeriod::Weekly})
       Parts().Get<kit::Tabs>("Tabs").SetBadge(static_cast<int>(tab), Missions().CountClaimable(tab));

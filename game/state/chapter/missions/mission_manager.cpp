@@ -72,19 +72,25 @@ void ChapterMissionManager::BeginDay() {
 }
 
 bool ChapterMissionManager::ResetWhatHasEnded() {
-  const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
-  const bool isOtherYear = std::exchange(missionData.year, now.Year()) != now.Year();
-  if (std::exchange(missionData.dayOfYear, now.DayOfYear()) == now.DayOfYear() && !isOtherYear) return false;
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  if (clock.GoesOn(DayOfSave())) return false;
+  const engine::DateTime today = clock.Today();
+  missionData.dayOfYear = today.DayOfYear();
   Reset(MissionPeriod::Daily);
-  if (std::exchange(missionData.weekOfYear, MissionWeekOf(now)) != MissionWeekOf(now) || isOtherYear)
+  const bool isOtherYear = std::exchange(missionData.year, today.Year()) != today.Year();
+  if (std::exchange(missionData.weekOfYear, MissionWeekOf(today)) != MissionWeekOf(today) || isOtherYear)
     Reset(MissionPeriod::Weekly);
   return true;
 }
 
-engine::DateTime ChapterMissionManager::EndOf(MissionPeriod period) {
-  const engine::DateTime today = TimeFromToGoogle::Instance()->Today();
-  engine::DateTime end = today + engine::TimeSpan::Days(1);
-  while (period == MissionPeriod::Weekly && MissionWeekOf(end) == MissionWeekOf(today))
+engine::DateTime ChapterMissionManager::DayOfSave() const {
+  return engine::DateTime::Of(missionData.year, 1, missionData.dayOfYear);
+}
+
+engine::DateTime ChapterMissionManager::EndOf(MissionPeriod period) const {
+  const engine::DateTime day = DayOfSave();
+  engine::DateTime end = day + engine::TimeSpan::Days(1);
+  while (period == MissionPeriod::Weekly && MissionWeekOf(end) == MissionWeekOf(day))
     end = end + engine::TimeSpan::Days(1);
   return end;
 }

@@ -44,7 +44,7 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
   std::vector<rewards::GiftData> ClaimBoxLine(MissionPeriod period, int box);
 
   int CountClaimable(MissionPeriod period);  // missions and boxes
-  static engine::DateTime EndOf(MissionPeriod period);
+  engine::DateTime EndOf(MissionPeriod period) const;
 
   void PushMission(MissionType type, int amount);
   void Created() override;
@@ -59,6 +59,7 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
   Sheet SheetOf(MissionPeriod period);
   void Reset(MissionPeriod period);
   bool ResetWhatHasEnded();  // false on the day of the save
+  engine::DateTime DayOfSave() const;
   void BeginDay();
   void Save();
 

@@ -41,14 +41,13 @@ engine::Event<>& InvokeNewDay() { return hooks->newDay; }
 engine::Event<>& InvokeNewWeek() { return hooks->newWeek; }
 
 void CheckNewDay() {
-  const DateTime today = TimeFromToGoogle::Instance()->Today();
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   const std::optional<DateTime> last = ReadDate(Prefs().Text(kLastDay));
-  // Today was counted already, or tomorrow, before the clock went back.
-  if (last == today || last == today + TimeSpan::Days(1)) return;
+  if (last && clock.GoesOn(*last)) return;
   // Without a readable date, as at the first launch, today is only noted. So it is after a launch with a
   // wrong date, which lies farther ahead.
   Prefs().Set(kLastDay, Today());
-  if (last && *last < today) {
+  if (last && *last < clock.Today()) {
     Prefs().Set(kDayCount, DayCount() + 1);
     Prefs().Set(kDayWrap, DayWrap() + 1);
     RaiseOnce(InvokeNewDay());

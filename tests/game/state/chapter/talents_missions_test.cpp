@@ -100,7 +100,9 @@ TEST_F(Missions, BeginAnewWithTheirDayOrWeekAndNotWithAnotherAccountsDay) {
                        weekly = missions.GetChapterMissions(Weekly)[0];
   const struct {
     int year, day, daily, weekly;
-  } cases[] = {{2031, 8, -1, 15}, {2031, 9, 0, 15}, {2031, 14, 0, 0}, {2032, 8, 0, 0}};
+  } cases[] = {{2031, 8, -1, 15}, {2031, 9, 0, 15},  {2031, 14, 0, 0},
+               {2032, 8, 0, 0},   {2031, 7, -1, 15},  // after a flight west
+               {2031, 6, 0, 0}};                      // after a launch with a wrong date
   for (const auto& after : cases) {
     goTo(engine::DateTime::Of(2031, 6, 1));
     goTo(engine::DateTime::Of(2031, 1, 8));
