@@ -66,6 +66,9 @@ EditKey EditKeyOf(const SDL_Keysym& key) {
   }
 }
 
+// Over any window.
+bool IsButtonDown() { return SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK; }
+
 bool IsBack(SDL_Keycode key) { return key == SDLK_ESCAPE || key == SDLK_AC_BACK; }
 
 void Hand(Input& input, const SDL_Event& event) {
@@ -143,17 +146,18 @@ void WindowInput::Feed(float waitAtMost) {
   if (waitAtMost > 0 && SDL_WaitEventTimeout(&event, static_cast<int>(waitAtMost * 1000))) Take(event);
   while (SDL_PollEvent(&event)) Take(event);
   if (!SDL_GetKeyboardFocus() && (SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK))
-    pressIsLost = !(SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK);
+    pressIsLost = !IsButtonDown();
 }
 
 // A button that is held while the window loses the focus may be released over another window. SDL never hears
 // of that, and drops the next press as a second one.
 void WindowInput::Take(const SDL_Event& event) {
-  if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT &&
-      std::exchange(pressIsLost, false) && SDL_GetKeyboardFocus()) {
-    SDL_Event press = event;
-    press.type = SDL_MOUSEBUTTONDOWN;
-    Hand(input, press);
+  const bool drags = event.type == SDL_MOUSEMOTION && pressIsLost && IsButtonDown();
+  const bool lifts = event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_LEFT;
+  if ((drags || lifts) && std::exchange(pressIsLost, false) && SDL_GetKeyboardFocus()) {
+    const Vec2 place = drags ? MousePlace(event.motion.windowID, event.motion.x, event.motion.y)
+                             : MousePlace(event.button.windowID, event.button.x, event.button.y);
+    input.Add({Kind::Down, kMouse, place});
   }
   Hand(input, event);
 }
