@@ -38,7 +38,7 @@ void Label::Enabled() {
 
 TextLook Label::Look() const {
   const TextStyle& look = TextStyles::Find(style);
-  return {.size = Size(),
+  return {.size = overflow == Overflow::Shrink ? std::max(Size(), smallest) : Size(),
           .bold = look.bold,
           .rich = rich,
           .wrap = wrap,

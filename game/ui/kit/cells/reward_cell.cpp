@@ -93,7 +93,6 @@ void RewardRow::FadeIn() {
 }
 
 void RewardRow::PlaceCells() {
-  constexpr float kCountSize = 29;  // the cell's own, which grows where a small cell would make it unreadable
   if (shown == 0) return;
   const engine::Vec2 room = Get<Frame>()->Size();
   const float pitch = std::min(room.y, room.x / static_cast<float>(shown));
@@ -103,9 +102,7 @@ void RewardRow::PlaceCells() {
     frame.SetAnchoredPosition({std::exchange(x, x + pitch), 0});
     const float scale = pitch / frame.Width();
     cell->SetScale(scale);
-    Label& count = *cell->Get<ItemInfoIcon>()->labelNum;
-    count.smallest = engine::TextLook{}.smallest / scale;
-    count.SetSize(std::max(kCountSize, count.smallest));
+    cell->Get<ItemInfoIcon>()->labelNum->smallest = engine::TextLook{}.smallest / scale;
   }
 }
 
