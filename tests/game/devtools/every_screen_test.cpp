@@ -178,25 +178,25 @@ TEST_P(EveryScreen, CanBeReadReachedAndLeft) {
 TEST_P(EveryScreen, HasItsButtonsBesideTheTip) {
   if (std::getenv("STARVEIL_POPUP") || !std::get<0>(GetParam())) return;  // beginners get no tips
   for (const char* welcomed : {"FVBM", "FVH"}) engine::Prefs().Set(welcomed, 1);
-  for (const auto& [scene, tab] : {std::pair("Upgrade", ""),
-                                   {"NEW_SelectLevel", "TabBar/Campaign"},
-                                   {"NEW_SelectLevel", "TabBar/Boss"},
-                                   {"NEW_SelectLevel", "TabBar/Heroic"},
-                                   {"NEW_SelectLevel", "TabBar/DailyChallenge"}}) {
-    SCOPED_TRACE(scene + std::string(tab));
+  const std::pair<std::string, std::string> places[] = {{"Upgrade", ""},
+                                                        {"NEW_SelectLevel", "Campaign"},
+                                                        {"NEW_SelectLevel", "Boss"},
+                                                        {"NEW_SelectLevel", "Heroic"},
+                                                        {"NEW_SelectLevel", "DailyChallenge"}};
+  for (const auto& [scene, tab] : places) {
+    const std::string name = tab.empty() ? scene : scene + "_" + tab;
+    SCOPED_TRACE(name);
     game.Load(scene);
     ui.Seconds(1);
-    if (*tab) ui.Tap(tab);
+    if (!tab.empty()) ui.Tap("TabBar/" + tab);
     ASSERT_TRUE(ui.Until([] { return !engine::Touches::Get().block.On(); }, 15));
     ui.Seconds(1);
     kit::TopBarControl& bar = *kit::TopBarControl::Instance();
     bar.ShowTopBarTipAndNotice();
     ui.Seconds(1);
     ASSERT_TRUE(ui.Sees("Bubble/Tip"));
-    const bool isFar =
-        std::string(tab) == "TabBar/Heroic";  // its map has a depth, in which all texts are small
-    Inspect(isFar ? *bar.object : *bar.object->Parent(),
-            engine::Replace(scene + std::string(tab), "TabBar/", "_") + "_Tip");
+    // On the heroic map what is far away is small, and so are its texts.
+    Inspect(tab == "Heroic" ? *bar.object : *bar.object->Parent(), name + "_Tip");
     const engine::Rect tip = bar.tipCg->Get<Frame>()->WorldArea();
     for (engine::Button* button : engine::Objects().FindAll<engine::Button>()) {
       if (!button->Answers() || button->object == bar.tipCg->object) continue;
