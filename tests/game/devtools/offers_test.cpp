@@ -91,6 +91,11 @@ TEST_F(OffersByTouch, ABoughtCardLeavesAndAStoneSaleLastsAnHour) {
 
   Reach("StarterPacks/Next");
   Driver::Picture("packs");
+  const engine::Vec2 card = ui.PlaceOf(*ui.Find("newbiepack"));
+  alone.Drag(card, card - engine::Vec2{400, 0});
+  ui.Tap("StarterPacks/Previous");
+  alone.Seconds(0.5f);
+  EXPECT_TRUE(ui.Sees("newbiepack/Buy")) << "the arrows don't know of the drag";
   ui.Tap("StarterPacks/Next");
   ui.Tap("starterpack1/Buy");
   ui.Tap("Purchase/Yes");

@@ -11,7 +11,7 @@ namespace {
 constexpr float kPageStep = 760, kLastStonePage = -1521, kCarouselHeight = 350;
 }
 
-DESCRIBE(PackCarousel, family, scrollRect, Next, Back, OnEndDrag, MoveToStonePack);
+DESCRIBE(PackCarousel, family, scrollRect, Next, Back, OnEndDrag, ShowPage, MoveToStonePack);
 
 // The cards wake after their row, so they are filled in its first update.
 void PackCarousel::Enabled() { needsSetUp = true; }
@@ -74,13 +74,17 @@ void PackCarousel::Turn(int by) {
 }
 
 void PackCarousel::Slide(int page, float seconds, Pace pace) {
-  indexCurrent = page;
   scrollRect->Stop();
   const float x = family == Family::Stone && page == 2 ? kLastStonePage : -kPageStep * page;
   if (pace == Pace::RealTime)
     engine::Tween(scrollRect->content).To(engine::kAnchoredX, x, seconds).InRealTime();
   else
     engine::Tween(scrollRect->content).To(engine::kAnchoredX, x, seconds);
+  ShowPage(page);
+}
+
+void PackCarousel::ShowPage(int page) {
+  indexCurrent = page;
   const kit::View parts(object);
   parts.Get<engine::Button>("Previous").SetInteractable(page != 0);
   parts.Get<engine::Button>("Next").SetInteractable(page + 1 != activeCount);

@@ -19,6 +19,7 @@ class PackCarousel : public engine::Component {
   void Next() { Turn(1); }
   void Back() { Turn(-1); }
   void OnEndDrag() { isRectMove = true; }
+  void ShowPage(int page);          // the arrows lead on from there, however the cards were moved
   void MoveToStonePack(int index);  // its flash sale begins at the next set-up
 
   void Enabled() override;
