@@ -1,5 +1,6 @@
 // A phone whose date was wrong, and one that travels.
 #include "engine/file/preferences.h"
+#include "game/app/menu_hub.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/chapter/chapter_currency.h"
@@ -79,6 +80,19 @@ TEST_F(Clocks, AWrongDateAtOneLaunchLocksNothing) {
   for (const auto& pause : pauses) EXPECT_FALSE(pause.waits()) << pause.name;
   LaunchAfter(TimeSpan::Days(1));
   EXPECT_EQ(DayManager::DayCount(), days + 2) << "the wrong day, and the one after the true date came back";
+}
+
+TEST_F(Clocks, AnAbsenceUnderAWrongDateHidesNoLaterOne) {
+  using shop::OfflineReward;
+  LaunchAfter(TimeSpan::Days(365));
+  OfflineReward::SaveTime();
+  LaunchAfter(TimeSpan::Hours(10));
+  EXPECT_EQ(OfflineReward::MinutesOnOffer(), 600);
+  LaunchAfter(TimeSpan::Days(-365));
+  EXPECT_EQ(OfflineReward::MinutesOnOffer(), 0);
+  VelmOther::Instance()->SaveTime();  // as the game does each minute
+  LaunchAfter(TimeSpan::Hours(10));
+  EXPECT_EQ(OfflineReward::MinutesOnOffer(), 600);
 }
 
 TEST_F(Clocks, EnergyComesBackDuringAFlight) {

@@ -16,7 +16,7 @@ constexpr char kAwaySince[] = "offlineRewardSince";
 
 void NoteAbsence() {
   const char* lastPlayed = Const::keyLastTimePlayToRewardOffline;
-  if (!VelmManager::isDayReq() || !DataManager::GetDataString(kAwaySince).empty()) return;
+  if (!VelmManager::isDayReq() || TimeExtension::SinceNoted(kAwaySince).ticks > 0) return;
   if (TimeExtension::SinceNoted(lastPlayed) >= TimeSpan::Minutes(OfflineReward::kLeastMinutes))
     DataManager::SendSetDataStringAsync(kAwaySince, DataManager::GetDataString(lastPlayed));
 }
