@@ -45,7 +45,9 @@ void BGFadeColor::Write(Color newFill, Color newAdditive) {
 
 void BGFadeColor::SetFillColorDark(Color to) {
   ownFill = {to.r / DARK_EFFECT_VALUE, to.g / DARK_EFFECT_VALUE, to.b / DARK_EFFECT_VALUE};
-  if (tints.empty()) SetFillColor(goalFill = ownFill);
+  if (!tints.empty()) return;
+  fillFade.End();
+  SetFillColor(goalFill = ownFill);
 }
 
 void BGFadeColor::ResetToOriginColor() {

@@ -124,6 +124,9 @@ TEST(Backdrop, TheNewestTintIsSeenAndTheScenesOwnColorsComeBack) {
   sky.Hold(&boss, {.fill = dark}, 0.1f);
   Destroy(*boss.object);
   expect(green, BGFadeColor::kAdditive);
+  sky.FadeFillToColor(dark, 0.1f);
+  sky.SetFillColorDark({BGFadeColor::DARK_EFFECT_VALUE, 0, 0});
+  expect({1, 0, 0}, BGFadeColor::kAdditive);
 }
 
 TEST(Backdrop, ChapterLevelsHaveTheirOwnTint) {
