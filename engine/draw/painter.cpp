@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <ranges>
 #include <span>
 
 #include "engine/draw/shaders.h"
@@ -335,6 +336,8 @@ void Painter::Fit(Target& target, int width, int height, bool deep) {
 // --- Painting ---
 
 Painter::Painter() {
+  const char* renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  isSoftware = renderer && std::string_view(renderer).starts_with("llvmpipe");
   glGenTextures(1, &white);
   glBindTexture(GL_TEXTURE_2D, white);
   const uint32_t pixel = ~0u;
@@ -439,27 +442,103 @@ void Painter::Use(Program& program, const DrawState& state, const Batch::Call& c
   }
 }
 
-// Whether a call begins with an opaque picture that fills the view.
-bool Painter::HidesAll(const Batch& batch, const Batch::Call& call, const Stage::View& view) const {
-  const DrawState& state = batch.StateOf(call);
-  if (!call.quads || !call.texture || !opaque.contains(call.texture) || !view.flat) return false;
-  if (!state.shader.Empty() || state.blend != Blend::Normal || state.clipped) return false;
-  const Vertex *corner = batch.Vertices() + size_t(call.first) * 4, *opposite = corner + 2;
+static bool FillsView(const Vertex* quad, const Stage::View& view) {
+  const Vertex* opposite = quad + 2;
   const Vec2 most = view.visible.Max();
   constexpr float kHair = 0.004f;  // less than half a pixel
-  return corner->color >> 24 == 255 && corner->effects[3] == 0 && corner[1].y == corner->y &&
-         corner[3].x == corner->x && corner->x <= view.visible.x + kHair &&
-         corner->y <= view.visible.y + kHair && opposite->x >= most.x - kHair &&
-         opposite->y >= most.y - kHair;
+  return view.flat && quad[1].y == quad->y && quad[3].x == quad->x && quad->x <= view.visible.x + kHair &&
+         quad->y <= view.visible.y + kHair && opposite->x >= most.x - kHair && opposite->y >= most.y - kHair;
 }
 
-// The calls of these sorting layers.
-void Painter::PaintView(const Batch& batch, const Stage::View& view, const Target& target, const Rect& area,
-                        int from, int past) {
+static bool IsPlain(const DrawState& state) {
+  return state.shader.Empty() && state.blend == Blend::Normal && !state.clipped;
+}
+
+// Whether a call begins with an opaque picture that fills the view.
+bool Painter::HidesAll(const Batch& batch, const Batch::Call& call, const Stage::View& view) const {
+  if (!call.quads || !call.texture || !opaque.contains(call.texture) || !IsPlain(batch.StateOf(call)))
+    return false;
+  const Vertex* quad = batch.Vertices() + size_t(call.first) * 4;
+  return quad->color >> 24 == 255 && quad->effects[3] == 0 && FillsView(quad, view);
+}
+
+Painter::Shade Painter::FindShade(const Stage& stage) const {
+  constexpr uint32_t kDark = 150;  // of 255: one that fades in counts once it hides the change
+  const Batch& batch = stage.batch;
+  for (const Stage::View& view : std::views::reverse(stage.Views())) {
+    if (!view.into.Empty()) break;
+    for (const Batch::Call& call : std::views::reverse(batch.Calls())) {
+      if (!(view.layers >> call.layer & 1) || !call.quads || !IsPlain(batch.StateOf(call))) continue;
+      for (int i = call.first + call.count; i-- > call.first;) {
+        const Vertex* quad = batch.Vertices() + size_t(i) * 4;
+        if (quad->color >> 24 > kDark && quad->u < -0.5f && quad->effects[3] == 0 && FillsView(quad, view))
+          return {&view, &call, i};
+      }
+      if (call.count > 0 && HidesAll(batch, call, view)) return {};
+    }
+  }
+  return {};
+}
+
+void Painter::Copy(const Target& from, const Target& to) {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, from.frame);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.frame);
+  glScissor(0, 0, to.width, to.height);
+  glBlitFramebuffer(0, 0, from.width, from.height, 0, 0, to.width, to.height, GL_COLOR_BUFFER_BIT,
+                    from.width == to.width ? GL_NEAREST : GL_LINEAR);
+}
+
+// Draws into the view's part of the target from here on, which is returned in pixels.
+Rect Painter::Aim(const Target& target, const Stage::View& view) {
+  const Rect area{view.area.x * target.width, view.area.y * target.height, view.area.width * target.width,
+                  view.area.height * target.height};
   glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
-  glBindVertexArray(layout);
   glViewport(int(area.x), int(area.y), int(area.width), int(area.height));
+  glScissor(int(area.x), int(area.y), int(area.width), int(area.height));
+  return area;
+}
+
+void Painter::PaintCall(const Batch& batch, const Batch::Call& call, const Stage::View& view,
+                        const Target& target) {
+  const DrawState& state = batch.StateOf(call);
+  const unsigned texture = call.texture ? ShownHandleOf(*call.texture) : white;
+  if (!texture) return;
+  const MaskArea& clip = state.clip;
+  const bool isHard = view.flat && clip.softness == Vec2() && clip.corner == 0;
+  const int clips = state.clipped && !isHard ? kClip : 0, most = kTint | kPicture | kSmaller | clips;
+  if (ProgramOf(state.shader, most).looksBehind) {
+    Fit(backdrop, target.width, target.height, false);
+    Copy(target, backdrop);
+    glActiveTexture(GL_TEXTURE0 + kBackdropUnit);
+    glBindTexture(GL_TEXTURE_2D, backdrop.color);
+    glActiveTexture(GL_TEXTURE0);
+  }
+  const Rect area = Aim(target, view);
   const Vec2 pixels{area.width / view.visible.width, area.height / view.visible.height};  // in a unit
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, call.quads ? quads : triangles);
+  const auto draw = [&](int needs, int first, int count) {
+    Use(ProgramOf(state.shader, needs), state, call, view, target);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    if (call.texture && HasSmallerCopy(*call.texture)) {
+      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                      needs & kSmaller ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    }
+    const int indices = call.quads ? 6 : 1;
+    glDrawElements(GL_TRIANGLES, count * indices, GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(size_t(first) * indices * 4));
+  };
+  if (state.clipped && isHard) ScissorTo(clip.area, view.visible, area, pixels);
+  if (call.quads && view.flat && state.shader.Empty()) {
+    DrawByNeeds(batch.Vertices(), call, pixels,
+                [&](int needs, int first, int count) { draw(needs | clips, first, count); });
+  } else {
+    draw(most, call.first, call.count);
+  }
+}
+
+// The calls of these sorting layers. From the shade on the target is the picture.
+void Painter::PaintView(const Batch& batch, const Stage::View& view, Target*& target, int from, int past) {
+  glBindVertexArray(layout);
   const auto shows = [&](const Batch::Call& call) {
     return (view.layers >> call.layer & 1) && call.layer >= from && call.layer < past && call.count > 0;
   };
@@ -471,43 +550,17 @@ void Painter::PaintView(const Batch& batch, const Stage::View& view, const Targe
   }
   for (const Batch::Call& call : std::span(batch.Calls()).subspan(lowest)) {
     if (!shows(call)) continue;
-    const DrawState& state = batch.StateOf(call);
-    const unsigned texture = call.texture ? ShownHandleOf(*call.texture) : white;
-    if (!texture) continue;
-    glScissor(int(area.x), int(area.y), int(area.width), int(area.height));
-    const MaskArea& clip = state.clip;
-    const bool isHard = view.flat && clip.softness == Vec2() && clip.corner == 0;
-    const int clips = state.clipped && !isHard ? kClip : 0, most = kTint | kPicture | kSmaller | clips;
-    if (ProgramOf(state.shader, most).looksBehind) {
-      Fit(backdrop, target.width, target.height, false);
-      glBindFramebuffer(GL_READ_FRAMEBUFFER, target.frame);
-      glBindFramebuffer(GL_DRAW_FRAMEBUFFER, backdrop.frame);
-      glBlitFramebuffer(0, 0, target.width, target.height, 0, 0, target.width, target.height,
-                        GL_COLOR_BUFFER_BIT, GL_NEAREST);
-      glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
-      glActiveTexture(GL_TEXTURE0 + kBackdropUnit);
-      glBindTexture(GL_TEXTURE_2D, backdrop.color);
-      glActiveTexture(GL_TEXTURE0);
+    Batch::Call rest = call;
+    if (&view == shade.view && &call == shade.call) {
+      rest.count = shade.quad - call.first;
+      PaintCall(batch, rest, view, *target);
+      Copy(*target, picture);
+      glClear(GL_DEPTH_BUFFER_BIT);
+      target = &picture;
+      rest.first = shade.quad;
+      rest.count = call.count - rest.count;
     }
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, call.quads ? quads : triangles);
-    const auto draw = [&](int needs, int first, int count) {
-      Use(ProgramOf(state.shader, needs), state, call, view, target);
-      glBindTexture(GL_TEXTURE_2D, texture);
-      if (call.texture && HasSmallerCopy(*call.texture)) {
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
-                        needs & kSmaller ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
-      }
-      const int indices = call.quads ? 6 : 1;
-      glDrawElements(GL_TRIANGLES, count * indices, GL_UNSIGNED_INT,
-                     reinterpret_cast<const void*>(size_t(first) * indices * 4));
-    };
-    if (state.clipped && isHard) ScissorTo(clip.area, view.visible, area, pixels);
-    if (call.quads && view.flat && state.shader.Empty()) {
-      DrawByNeeds(batch.Vertices(), call, pixels,
-                  [&](int needs, int first, int count) { draw(needs | clips, first, count); });
-    } else {
-      draw(most, call.first, call.count);
-    }
+    PaintCall(batch, rest, view, *target);
   }
 }
 
@@ -540,21 +593,22 @@ bool Painter::Paint(const Stage& stage, int width, int height, bool whole) {
   waits = whole;
   Fit(picture, width, height, true);
   Upload(stage.batch);
+  shade = isSoftware ? FindShade(stage) : Shade{};
+  if (shade.view) Fit(shaded, width / 2, height / 2, true);
+  Target* shown = shade.view ? &shaded : &picture;
   bool first = true;
   for (const Stage::View& view : stage.Views()) {
     const bool aside = !view.into.Empty();
-    Target& target = aside ? asides[view.into.Text()] : picture;
+    Target* target = shown;
     if (aside) {
-      Fit(target, int(view.intoSize.x), int(view.intoSize.y), true);
+      target = &asides[view.into.Text()];
+      Fit(*target, int(view.intoSize.x), int(view.intoSize.y), true);
       Texture& texture = *Pictures::Find(view.into).texture;
-      texture.handle = target.color;
+      texture.handle = target->color;
       texture.camera = true;
     }
-    glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
-    const Rect area{view.area.x * target.width, view.area.y * target.height, view.area.width * target.width,
-                    view.area.height * target.height};
     glEnable(GL_SCISSOR_TEST);
-    glScissor(int(area.x), int(area.y), int(area.width), int(area.height));
+    Aim(*target, view);
     glClear(GL_DEPTH_BUFFER_BIT);
     if (aside || first || view.clears) {
       const Color& color = view.background;
@@ -562,14 +616,15 @@ bool Painter::Paint(const Stage& stage, int width, int height, bool whole) {
       glClear(GL_COLOR_BUFFER_BIT);
     }
     first &= aside;
-    PaintView(stage.batch, view, target, area, 0, view.bloomPast);
+    PaintView(stage.batch, view, target, 0, view.bloomPast);
     if (view.bloom > 0) {
       glDisable(GL_SCISSOR_TEST);
-      Bloom(target, view.bloom);
+      Bloom(*target, view.bloom);
       glEnable(GL_SCISSOR_TEST);
     }
-    PaintView(stage.batch, view, target, area, view.bloomPast, 64);
+    PaintView(stage.batch, view, target, view.bloomPast, 64);
     glDisable(GL_SCISSOR_TEST);
+    if (!aside) shown = target;
   }
   return missing.empty();
 }

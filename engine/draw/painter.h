@@ -37,6 +37,13 @@ class Painter {
     int width = 0, height = 0;
     unsigned frame = 0, color = 0, depth = 0;
   };
+  // The topmost quad that darkens all below it, as a dialog does. Without a graphics card what it covers is
+  // painted at half the width and height: that is hardly seen, and costs a quarter.
+  struct Shade {
+    const Stage::View* view = nullptr;  // nullptr: there is none
+    const Batch::Call* call = nullptr;
+    int quad = 0;
+  };
   static std::vector<uint8_t> Read(const Target& target);
   Program& ProgramOf(Name shader, int needs);
   static bool HasSmallerCopy(const Texture& texture);
@@ -46,8 +53,11 @@ class Painter {
   void Drop(Target& target);
   void Upload(const Batch& batch);
   bool HidesAll(const Batch& batch, const Batch::Call& call, const Stage::View& view) const;
-  void PaintView(const Batch& batch, const Stage::View& view, const Target& target, const Rect& area,
-                 int from, int past);
+  Shade FindShade(const Stage& stage) const;
+  static Rect Aim(const Target& target, const Stage::View& view);
+  static void Copy(const Target& from, const Target& to);
+  void PaintCall(const Batch& batch, const Batch::Call& call, const Stage::View& view, const Target& target);
+  void PaintView(const Batch& batch, const Stage::View& view, Target*& target, int from, int past);
   void Use(Program& program, const DrawState& state, const Batch::Call& call, const Stage::View& view,
            const Target& target);
   void Bloom(const Target& target, float strength);
@@ -58,6 +68,9 @@ class Painter {
   SweepProgram takeBright, smear, addLight;        // bloom
   std::unordered_map<std::string, Target> asides;  // render targets of cameras
   Target picture, backdrop, small, smaller;
+  bool isSoftware = false;  // there is no graphics card
+  Shade shade;              // of this picture
+  Target shaded;            // what lies below it
   unsigned white = 0, layout = 0, vertices = 0, quads = 0, triangles = 0, empty = 0;
   int quadCount = 0;
   bool waits = true;                      // for pages that are not there yet

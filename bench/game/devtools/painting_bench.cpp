@@ -46,9 +46,15 @@ BENCH(PaintingMenus, 75) {
         std::max(worst, PaintingCost(timed, std::string(engine::NameOf(menu)).c_str(), 40, 5, Taken::Least));
   }
   timed.Enter(SceneName::Home);
-  CanvasPopup::instance()->ShowSample("dailyQuestPopUp");
-  timed.Seconds(3);
-  return std::max(worst, PaintingCost(timed, "a dialog that fills the screen", 40, 5, Taken::Least));
+  for (const auto& [dialog, what] : {std::pair("dailyQuestPopUp", "a dialog that fills the screen"),
+                                     std::pair("dialogconfirm", "a small dialog over the home")}) {
+    BackSystem::Instance()->CloseAllPopup();
+    timed.Seconds(1);
+    CanvasPopup::instance()->ShowSample(dialog);
+    timed.Seconds(3);
+    worst = std::max(worst, PaintingCost(timed, what, 40, 5, Taken::Least));
+  }
+  return worst;
 }
 
 BENCH(PaintingBattle, 90) {

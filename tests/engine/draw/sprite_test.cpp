@@ -186,6 +186,35 @@ TEST_F(SpriteLook, OnlyWhatIsOpaqueAndFillsTheScreenHidesAll) {
   }
 }
 
+// Without a graphics card, what a dialog's shade covers is painted smaller.
+TEST_F(SpriteLook, AShadeCoversWhatLiesBelowItOnly) {
+  Put({-2, 0}, Color::Hex(0xFF0000), {100, 1600});
+  Sprite& shade = Put({0, 0, -1}, {0, 0, 0, 0.8f}, {720, 1280});
+  Sprite& thin = Put({2.05f, 0, -2}, {}, {10, 1600});  // a pixel wide
+  const auto look = [&] {
+    game.Tick();
+    EXPECT_EQ(At({-2, 0}), 0x330000u);
+    EXPECT_EQ(At({2.05f, 0}), kWhite);
+    EXPECT_EQ(At({1.95f, 0}), At({3, -5})) << "sharp";
+  };
+  look();
+  screen.Resize(72, 160);
+  shade.size = {720, 1600};
+  look();
+
+  // A dialog over a battle has a camera of its own.
+  MakeObject("camera").Add<Camera>();
+  Camera& camera = MakeObject("dialogs' camera").Add<Camera>();
+  camera.order = 1;
+  camera.shows = {Name("popup")};
+  for (Sprite* sprite : {&shade, &thin}) sprite->sortingLayer = "popup";
+  look();
+
+  shade.object->SetActive(false);
+  game.Tick();
+  EXPECT_EQ(At({-2, 0}), kRed);
+}
+
 TEST_F(SpriteLook, EffectsBreakNoBatch) {
   for (int i = 0; i < 50; ++i) {
     Sprite& sprite = Put({i * 0.1f - 2, 0, 0});
