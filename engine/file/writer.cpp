@@ -1,6 +1,7 @@
 #include "engine/file/writer.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -53,9 +54,13 @@ void FlushFolder(const std::string& folder) {
   close(file);
 }
 
+// If it fails, opening the file tells it better.
 void MakeFolderOf(const std::string& path) {
-  std::error_code ignored;  // opening the file tells it better
-  std::filesystem::create_directories(FolderOf(path), ignored);
+  const std::string folder = FolderOf(path);
+  if (folder.empty() || IsThere(folder)) return;
+  MakeFolderOf(folder);
+  mkdir(folder.c_str(), 0777);
+  FlushFolder(FolderOf(folder));  // else a power failure could take it away with all that is in it
 }
 
 void FlushFoldersOf(const std::string& folder, const std::vector<NamedBytes>& files) {
@@ -111,13 +116,16 @@ std::string PlaceSet(const std::string& folder, const std::vector<NamedBytes>& f
     if (!failure.empty()) return failure;
   }
   FlushFoldersOf(folder, files);
-  return Delete(folder + "/" + list);
+  const std::string path = folder + "/" + list, failure = Delete(path);
+  FlushFolder(FolderOf(path));  // else it could return after a power failure, and place half of a later set
+  return failure;
 }
 
 std::vector<NamedBytes> ReadSetList(const std::string& folder, const std::string& list) {
   std::vector<NamedBytes> files;
   std::istringstream lines(ReadFile(folder + "/" + list).value_or(""));
   for (std::string line; std::getline(lines, line);) {
+    if (line.empty()) continue;  // a damaged list must not keep the game from starting
     const std::string name = line.substr(1);
     const std::optional<std::string> bytes = ReadFile(folder + "/" + name + ".new");
     if (line[0] == '-' || bytes)

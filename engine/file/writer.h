@@ -20,7 +20,8 @@ std::string WriteFile(const std::string& path, std::string_view bytes);
 
 // Several files as one set, of which the disk has all or none. Each is first written as NAME.new; once all of
 // them are there, a list of the set says so, and they take their places. If that is interrupted, it can be
-// repeated, also by the next start from the list.
+// repeated, also by the next start from the list. Only a set that does nothing but delete has no list, since
+// it must find room on a full disk.
 std::string PrepareSet(const std::string& folder, const std::vector<NamedBytes>& files,
                        const std::string& list);
 std::string PlaceSet(const std::string& folder, const std::vector<NamedBytes>& files,

@@ -43,7 +43,7 @@ class AccountData : public engine::Referable {
 
   void Changed() { changed = true; }  // marks it dirty: it is saved within a moment
   void ItemsChanged() { itemsChanged = true; }
-  engine::Outcome Keep();  // saves now; the outcome ends when all is on the disk
+  engine::Outcome Keep();  // saves now; the outcome is that of Files::Write
   void Forget();           // deletes all of it, on the disk too
   // Deletes the saves of every account on this device. The open one goes on, and is saved again as it
   // changes.

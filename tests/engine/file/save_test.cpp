@@ -6,6 +6,7 @@
 
 #include <csignal>
 #include <filesystem>
+#include <fstream>
 
 #include "engine/file/cipher.h"
 #include "engine/file/preferences.h"
@@ -130,6 +131,7 @@ TEST_F(Kept, ASetThatCannotTakeItsPlaceDoesSoOnceItCanAlsoAfterAKill) {
   EXPECT_FALSE(files.Finish());
   EXPECT_EQ(Loaded(Pair()), 3);
 
+  std::ofstream(killed + "/sets/damaged") << "\n";
   std::filesystem::remove_all(killed + "/" + obstacle);
   std::filesystem::remove_all(At(obstacle));
   {
