@@ -31,7 +31,7 @@ double PaintingCost(TimedGame& timed, const char* what, int pictures, int ticks,
   return cost;
 }
 
-BENCH(PaintingMenus, 75) {
+BENCH(PaintingMenus, 60) {
   const QuietLog quiet;
   TimedGame timed;
   double worst = 0;
