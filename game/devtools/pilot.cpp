@@ -15,9 +15,10 @@
 #include "engine/value/log.h"
 #include "game/battle/drops/bonus_item_object.h"
 #include "game/battle/field/boss_setup.h"
+#include "game/battle/field/danger_zone.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/field/targets.h"
-#include "game/battle/fight/hazards/danger_zone.h"
+#include "game/battle/modes/side/protect_station.h"
 #include "game/battle/modes/side/rescue/pilot_cage.h"
 #include "game/battle/survivor/offers/lucky_train_popup.h"
 #include "game/battle/survivor/offers/select_skill_popup.h"
@@ -82,6 +83,11 @@ class Pilot : public Component {
   static constexpr float kSees = 2.6f;
   static constexpr float kLargestRound = 2.5f;  // a collider of a greater radius is a beam
   static constexpr int kPlansEvery = 5;         // ticks
+  static constexpr float kComesWithin = 0.8f;   // seconds after its warning has gone
+  struct Warning {
+    Ref<DangerZone> zone;
+    double until;
+  };
   struct Threat {
     int id;
     Vec2 at, velocity;
@@ -155,10 +161,15 @@ class Pilot : public Component {
 
   // This searches the whole battle, which is too slow for every tick.
   void Plan(Vec2 ship) {
-    wish = Wish(ship);
-    zones.clear();
-    Objects().Each<fight::DangerZone>([this](fight::DangerZone& zone, Component&) {
-      if (zone.IsShown()) zones.emplace_back(&zone);
+    cage = Oldest<side::PilotCage>(  // far from the enemies
+        [](const side::PilotCage& one, float y) { return one.HoldsPilot() && y > -6 && y < -1; });
+    wish = cage ? *cage : Wish(ship);
+    station = Objects().FindFirst<side::ProtectedStation>();
+    std::erase_if(warnings, [](const Warning& one) {
+      return !one.zone || one.zone->IsShown() || Time().time > one.until;
+    });
+    Objects().Each<DangerZone>([this](DangerZone& zone, Component&) {
+      if (zone.IsShown()) warnings.push_back({&zone, Time().time + kComesWithin});
     });
   }
 
@@ -177,9 +188,6 @@ class Pilot : public Component {
   Vec2 Wish(Vec2 ship) const {
     if (const auto box = Oldest<LuckyTrainBox>([](const LuckyTrainBox&, float y) { return y < 1.5f; }))
       return *box;
-    if (const auto cage = Oldest<side::PilotCage>(
-            [](const side::PilotCage& one, float y) { return one.HoldsPilot() && y > -6 && y < 1.5f; }))
-      return *cage;
     const float highest = IsFrail() ? -2.5f : 1.5f;
     if (const auto bonus =
             Oldest<BonusItemObject>([&](const BonusItemObject&, float y) { return y > -6 && y < highest; }))
@@ -194,11 +202,17 @@ class Pilot : public Component {
     for (int i = 0; i <= 16; ++i) {
       const Vec2 way = i == 0 ? Vec2() : Direction(static_cast<float>(i) * 22.5f) * (speed / 60);
       float cost = Distance(ship + way * 6, wish) * 0.5f;
+      if (cage) cost = 4 * std::max(0.f, cost * 2 - 0.9f);  // all within its reach are as good
       for (const Threat& threat : threats) cost += skill * Danger(threat, ship, way);
-      for (const auto& zone : zones) {
+      for (const auto& [zone, until] : warnings) {
         if (zone) cost += skill * 6 * std::max(0.f, 0.4f - zone->DistanceTo(ship + way * 3));
       }
       if (IsFrail()) cost += skill * Risk(ship, way);
+      if (station)  // what is aimed at the ship and misses it would hit the station
+        cost +=
+            skill * 0.6f * std::max(0.f, 1.6f - std::abs((ship + way * 8).x - station->object->Position().x));
+      // The ship follows a tick late, so between two equal ways it would dither.
+      cost += skill * Distance(way, wanted);
       const Vec2 far = ship + way * 8;
       if (std::abs(far.x) > 3.9f || far.y < -5.9f || far.y > 0) cost += 3;
       if (cost < least) least = cost, best = way;
@@ -224,7 +238,7 @@ class Pilot : public Component {
     float risk = 0;
     for (const float ticks : {2.f, 5.f}) {
       const Vec2 at = ship + way * ticks;
-      for (const auto& zone : zones) risk += zone ? within(0.6f, zone->DistanceTo(at)) : 0;
+      for (const auto& [zone, until] : warnings) risk += zone ? within(0.6f, zone->DistanceTo(at)) : 0;
       for (const auto& beam : beams) risk += within(0.6f, Distance(at, beam->ClosestPoint(at)));
     }
     for (const Threat& threat : threats) {
@@ -238,7 +252,9 @@ class Pilot : public Component {
 
   std::vector<Threat> threats, before;  // now, and at the last look
   std::vector<Ref<Collider>> beams;
-  std::vector<Ref<fight::DangerZone>> zones;
+  std::vector<Warning> warnings;
+  std::optional<Vec2> cage;             // whose pilot it frees
+  Ref<side::ProtectedStation> station;  // that it leads the fire away from
   double nextTelling = 0;
   Vec2 finger, wish, wanted, last;
   int ticksFlown = 0;

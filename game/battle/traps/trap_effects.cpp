@@ -1,7 +1,7 @@
 #include "game/battle/traps/trap_effects.h"
 
+#include "game/battle/field/danger_zone.h"
 #include "game/battle/field/ship_facts.h"
-#include "game/battle/fight/hazards/danger_zone.h"
 #include "game/core/pools/tessar_object_pool.h"
 #include "game/core/util/effects.h"
 #include "game/core/util/numbers.h"
@@ -11,7 +11,7 @@ namespace game::traps {
 void ShowWarningZone(Effect* zone, float radius, float seconds) {
   if (!zone) return;
   zone->object->SetScale(radius);
-  if (auto* danger = zone->Get<fight::DangerZone>()) danger->radius = radius;
+  if (auto* danger = zone->Get<DangerZone>()) danger->radius = radius;
   zone->SetSeconds(seconds);
   ParticleSystemExtension::PlayIfExisted(zone);
 }

@@ -2,7 +2,7 @@
 #include "engine/draw/properties.h"
 #include "engine/object/pool.h"
 #include "game/battle/bosses/boss12/artillery.h"
-#include "game/battle/fight/hazards/danger_zone.h"
+#include "game/battle/field/danger_zone.h"
 
 namespace game::bosses {
 namespace {

@@ -1,6 +1,6 @@
 #include "game/battle/traps/chain/deadly_chain.h"
 
-#include "game/battle/fight/hazards/danger_zone.h"
+#include "game/battle/field/danger_zone.h"
 #include "game/battle/fight/motion/owned_tween.h"
 #include "game/core/play_area.h"
 
@@ -49,7 +49,7 @@ void TrapDeadlyChainBridge::SetUp(TrapDeadlyChain& chain, const TrapDeadlyChainJ
   const Vec3 way = end.object->Position() - start.object->Position();
   object->SetPosition(start.object->Position());
   lineRenderer->points = {Vec3{}, way};
-  if (auto* danger = Get<fight::DangerZone>()) danger->to = way.XY();
+  if (auto* danger = Get<DangerZone>()) danger->to = way.XY();
 }
 
 void TrapDeadlyChain::SetUp(const TrapData& data, TrapCallback onDisabled, bool start) {

@@ -1,7 +1,7 @@
 #include "game/battle/traps/kinds/laser_strike.h"
 
 #include "engine/object/pool.h"
-#include "game/battle/fight/hazards/danger_zone.h"
+#include "game/battle/field/danger_zone.h"
 
 namespace game::traps {
 
@@ -19,7 +19,7 @@ void LaserStateConfig::Show(bool shown) const {
 void LaserStateConfig::Activate(float width) {
   Show(true);
   baseWidth = width;
-  if (auto* danger = line->Get<fight::DangerZone>()) danger->radius = width / 2;
+  if (auto* danger = line->Get<DangerZone>()) danger->radius = width / 2;
   sfxOnStart.PlaySound();
   UpdateLook(0);
 }

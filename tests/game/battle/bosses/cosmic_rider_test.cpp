@@ -1,5 +1,5 @@
 #include "game/battle/bosses/boss13/fly.h"
-#include "game/battle/fight/hazards/danger_zone.h"
+#include "game/battle/field/danger_zone.h"
 #include "tests/game/battle/bosses/attack_fixture.h"
 
 namespace game::bosses {

@@ -1,6 +1,6 @@
 #include "game/battle/bosses/boss3/move_control.h"
 #include "game/battle/enemies/special/healing.h"
-#include "game/battle/fight/hazards/danger_zone.h"
+#include "game/battle/field/danger_zone.h"
 #include "game/battle/miniboss/faello/wandering_bomb.h"
 #include "tests/game/battle/bosses/attack_fixture.h"
 

@@ -1,6 +1,6 @@
 // The summoned drones. The ship is at (0, -5).
 #include "engine/draw/camera.h"
-#include "game/battle/fight/hazards/danger_zone.h"
+#include "game/battle/field/danger_zone.h"
 #include "game/battle/traps/hostile/hostile_drone.h"
 #include "tests/game/battle/traps/traps_fixture.h"
 
@@ -65,7 +65,7 @@ TEST_F(TrapsTest, AnExplodedSummonLeavesNoDroneNoWarningAndNoHitStop) {
       EXPECT_NEAR(engine::Time().time - before, 1.5, 0.02);
       EXPECT_EQ(Count<HostileDrone>() + Count<TrapBase>(), 0);
       EXPECT_EQ(Count<engine::Collider>(), 1) << "only the ship's";
-      for (auto* zone : engine::Objects().FindAll<fight::DangerZone>()) EXPECT_FALSE(zone->IsShown());
+      for (auto* zone : engine::Objects().FindAll<DangerZone>()) EXPECT_FALSE(zone->IsShown());
       for (const HostileDrone* pooled : summoned) {
         for (const auto* effect : pooled->object->AllBelow<engine::Effect>(true))
           EXPECT_FALSE(effect->object->IsActive()) << "it would play when the drone comes again";

@@ -1,7 +1,7 @@
 // Every trap of assets/levels/traps as a level brings it, and records that must not hold up a turn.
 #include "engine/asset/assets.h"
+#include "game/battle/field/danger_zone.h"
 #include "game/battle/field/enemy_bullets.h"
-#include "game/battle/fight/hazards/danger_zone.h"
 #include "game/battle/fight/hazards/meteor.h"
 #include "game/battle/fight/hazards/oil.h"
 #include "tests/game/battle/traps/traps_fixture.h"
@@ -32,7 +32,7 @@ TEST_F(TrapsTest, EveryTrapComesTwiceFromOnePoolEndsItsTurnAndLeavesNothing) {
       ClearEnemyBullets();
       EXPECT_TRUE(
           Until([] { return Count<fight::Boss10MeteorBullet>() + Count<fight::Boss10OilZone>() == 0; }, 12));
-      for (auto* zone : engine::Objects().FindAll<fight::DangerZone>()) EXPECT_FALSE(zone->IsShown());
+      for (auto* zone : engine::Objects().FindAll<DangerZone>()) EXPECT_FALSE(zone->IsShown());
     }
   }
   for (const auto& line : log.Lines()) EXPECT_EQ(line.level, engine::LogLevel::Info) << line.text;

@@ -1,11 +1,11 @@
-#include "game/battle/fight/hazards/danger_zone.h"
+#include "game/battle/field/danger_zone.h"
 
 #include "engine/draw/line.h"
 #include "engine/draw/sprite.h"
 #include "engine/object/math_values.h"
 #include "engine/particles/effect.h"
 
-namespace game::fight {
+namespace game {
 
 using namespace engine;
 
@@ -24,4 +24,4 @@ float DangerZone::DistanceTo(Vec2 at) const {
   return Distance(at, from + way * share) - radius;
 }
 
-}  // namespace game::fight
+}  // namespace game

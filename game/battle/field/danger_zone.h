@@ -3,7 +3,7 @@
 
 #include "game/battle/field/damage.h"
 
-namespace game::fight {
+namespace game {
 
 // All within `radius` of the way from its object to `to`.
 class DangerZone : public Component {
@@ -15,4 +15,4 @@ class DangerZone : public Component {
   float DistanceTo(Vec2 at) const;  // below 0 inside
 };
 
-}  // namespace game::fight
+}  // namespace game
