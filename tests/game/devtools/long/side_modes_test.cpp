@@ -1,7 +1,7 @@
-// The pilot flies each side mode to a win and to a loss.
+// The pilot flies the side modes, as hard as they are for a player of early, middle and late stages.
 #include "game/battle/modes/side/flow.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
-#include "tests/game/devtools/piloted_stage.h"
+#include "tests/game/devtools/earned_ship.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
 
@@ -9,28 +9,55 @@ namespace game {
 namespace {
 
 using enum GamePlayMode;
-struct SideModeWon : testing::TestWithParam<GamePlayMode> {};
-struct SideModeLost : testing::TestWithParam<GamePlayMode> {};
 
-TEST_P(SideModeWon, ByAStrongShip) {
-  PilotedStage run({.mode = GetParam(), .level = 5, .ship = 3, .shipLevel = 30});
-  ASSERT_TRUE(run.Fly(200).won) << run.flight.Line();
-  ASSERT_TRUE(run.ui.WaitFor("Result/Next", 6));
-  EXPECT_TRUE(run.ui.Find("Result/Won"));
+// Each flown at some stages, with the ship that the campaign has paid for by then.
+struct SideMode : testing::TestWithParam<std::tuple<GamePlayMode, std::vector<int>>> {
+  template <class Reached>
+  static int Count(PilotKind pilot, const Reached& reached) {
+    const auto& [mode, stages] = GetParam();
+    int count = 0;
+    for (const int stage : stages) {
+      for (const uint64_t seed : {1, 2, 3}) {
+        PilotedGame play(stage, seed);
+        const ShipIndex ship = EarnShipFor(stage);
+        const StageFlight& flight = StageFlight::Begin({.mode = mode,
+                                                        .level = stage,
+                                                        .ship = ship.Number().value,
+                                                        .shipLevel = ShipDataManager::GetShipLv(ship),
+                                                        .pilot = pilot});
+        play.Until([&] { return flight.IsOver() || reached(flight); }, 600);
+        std::printf("%s pilot: %s\n", engine::NameOf(pilot).c_str(), flight.Line().c_str());
+        count += reached(flight);
+      }
+    }
+    return count;
+  }
+};
+using SideModeWon = SideMode;
+using Survivor = SideMode;
+
+// Of nine runs.
+TEST_P(SideModeWon, MostlyByTheGoodPilotAndSometimesByThePoorOne) {
+  const auto won = [](const StageFlight& flight) { return flight.won; };
+  EXPECT_GE(Count(PilotKind::good, won), 6);
+  const int byPoor = Count(PilotKind::poor, won);
+  EXPECT_TRUE(byPoor >= 2 && byPoor <= 7) << byPoor;
 }
 
-TEST_P(SideModeLost, ByAWeakShip) {
-  PilotedStage run({.mode = GetParam(), .level = 60, .pilot = PilotKind::poor});
-  ASSERT_TRUE(run.Fly().died) << run.flight.Line();
-  ASSERT_TRUE(run.ui.WaitFor("Result/Next", 6));
-  EXPECT_TRUE(run.ui.Find("Result/Lost"));
+TEST_P(Survivor, ReachesTheFirstRewardInOneOfThreeRunsAtLeast) {
+  EXPECT_GE(Count(PilotKind::good, [](const StageFlight& flight) { return flight.Seconds() >= 300; }), 3);
 }
 
-constexpr auto kModeName = [](const auto& info) { return std::string(engine::NameOf(info.param)); };
-INSTANTIATE_TEST_SUITE_P(Each, SideModeWon, testing::Values(ProtectStation, BombMaster, RescuePilot),
-                         kModeName);
-INSTANTIATE_TEST_SUITE_P(Each, SideModeLost,
-                         testing::Values(Survivor1HP, ProtectStation, BombMaster, RescuePilot), kModeName);
+constexpr auto kModeAndStage = [](const auto& info) {
+  const auto& [mode, stages] = info.param;
+  return engine::NameOf(mode) + "From" + std::to_string(stages[0]);
+};
+const auto kAges = testing::Values(std::vector{3, 8, 15}, std::vector{30, 38, 45}, std::vector{60, 70, 80});
+INSTANTIATE_TEST_SUITE_P(Each, SideModeWon,
+                         testing::Combine(testing::Values(ProtectStation, BombMaster, RescuePilot), kAges),
+                         kModeAndStage);
+INSTANTIATE_TEST_SUITE_P(Each, Survivor, testing::Combine(testing::Values(Survivor1HP), kAges),
+                         kModeAndStage);
 
 struct SurvivorRun : OnlineTest {};
 

@@ -12,7 +12,7 @@ namespace game::side {
 
 DESCRIBE(GameplayDataPrepare);
 DESCRIBE(EnemyProcedualSpawnManagerRandomFromCampaign, chapterDataSO, numAdditionalLevelToRandom,
-         numAdditionalTurnToRandomByDifficulty, isUseFastForwardSpawnOnAllSpawnedDead,
+         numAdditionalTurnToRandomByDifficulty, isUseFastForwardSpawnOnAllSpawnedDead, enemyDamage,
          estimateTurnDifficultyDefault);
 
 using ProceduralSpawner = EnemyProcedualSpawnManagerRandomFromCampaign;
@@ -89,6 +89,10 @@ Routine ProceduralSpawner::FillPools(engine::Callback<> onFinished) {
 }
 
 // --- Waves ---
+
+float ProceduralSpawner::EnemyDamage() const {
+  return enemyDamage(static_cast<float>(GameplayDataPrepare::Instance()->MaxLevelPlay));
+}
 
 const TurnDataCustom* ProceduralSpawner::GetTurnDataByDifficulty(float difficultyNormalized) const {
   if (turnDatas.empty()) return nullptr;

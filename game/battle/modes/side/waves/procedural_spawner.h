@@ -24,6 +24,8 @@ class EnemyProcedualSpawnManagerRandomFromCampaign : public Component {
   int numAdditionalLevelToRandom = 2;                 // stages below the highest one
   int numAdditionalTurnToRandomByDifficulty = 2;      // neighbors on each side that join a draw
   bool isUseFastForwardSpawnOnAllSpawnedDead = true;  // a wave with nothing alive skips to its next entry
+  // How many times as much as in its stage an enemy hurts here, by the highest stage.
+  engine::Curve enemyDamage = 1;
   engine::Curve estimateTurnDifficultyDefault{{0, 0.8f}, {1, 1.5f}};  // by a turn's place in its stage
 
   Event<EnemyEntity*> onEnemyDead;  // killed or flown off, but not by a clear-all
@@ -35,6 +37,7 @@ class EnemyProcedualSpawnManagerRandomFromCampaign : public Component {
   void StartWave(WaveStrength strength, WaveReports reports = {});
   void StopSpawnAndClearAll();
   const TurnDataCustom* GetTurnDataByDifficulty(float difficultyNormalized) const;  // nullptr without turns
+  float EnemyDamage() const;
   const auto& TurnDatas() const { return turnDatas; }
   const auto& WaveSpawnThreads() const { return waveSpawnThreads; }
 

@@ -91,7 +91,8 @@ void WaveSpawnThread::Spawn(const EnemyData& data) {
   if (!enemy) return;
   enemy->spawnByTurnIndex = -1;
   Add(enemy);
-  const std::shared_ptr<const EnemyData> scaled = Scaled(data, {.addHp = strength.scaleHP}, 0, 0);
+  const std::shared_ptr<const EnemyData> scaled = Scaled(
+      data, {.addHp = strength.scaleHP, .addAtk = strength.scaleDamage * context.EnemyDamage() - 1}, 0, 0);
   auto* container = made->Get<BeetleContainerEnemy>();
   if (!container) return enemy->Setup(scaled);
   container->Setup(scaled, {}, {&context, [wave = weak_from_this()](EnemyEntity* child) {

@@ -21,7 +21,7 @@ struct TurnDataCustom {
 struct WaveStrength {
   float difficulty = 0;   // 0: around the easiest turns, 1: around the hardest
   float scaleHP = 0;      // enemies have 1 + this times their health
-  float scaleDamage = 1;  // only kept with the wave
+  float scaleDamage = 1;  // enemies do this times their damage
 };
 
 // Each comes once, in this order.
