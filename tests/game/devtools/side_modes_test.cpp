@@ -223,6 +223,17 @@ TEST_F(SideModes, ACageOpensUnderTheShipAndLeavesWithItsCarrier) {
   EXPECT_FALSE(cage.object->IsActive());
 }
 
+TEST_F(SideModes, ADeadShipDoesNotWinByTheLastCage) {
+  Play(RescuePilot);
+  auto& dropper = The<PilotPrisonDropControl>();
+  PilotCage& cage = dropper.DropCage();
+  dropper.CountNumPilotRescued = 9;
+  Die();
+  cage.FinishRescue();
+  ASSERT_TRUE(ui.WaitFor("Result/Next", 8));
+  EXPECT_TRUE(ui.Find("Result/Lost"));
+}
+
 TEST_F(SideModes, ADestroyedCageCountsAsDeadOnceAndFreesNobody) {
   Play(RescuePilot);
   auto& dropper = The<PilotPrisonDropControl>();

@@ -67,7 +67,7 @@ void GameplayFlowManagerRescuePilot::StartPlay() {
 }
 
 void GameplayFlowManagerRescuePilot::OnRescuePilot() {
-  if (!IsPlaying()) return;
+  if (!CanWin()) return;
   if (pilotPrisonDropControl->CountNumPilotRescued < numPilotsToRescue) return RescheduleTraps();
   OnRescueAllPilot();
 }
