@@ -18,7 +18,6 @@
 #include "game/battle/field/danger_zone.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/field/targets.h"
-#include "game/battle/modes/side/protect_station.h"
 #include "game/battle/modes/side/rescue/pilot_cage.h"
 #include "game/battle/survivor/offers/lucky_train_popup.h"
 #include "game/battle/survivor/offers/select_skill_popup.h"
@@ -164,7 +163,6 @@ class Pilot : public Component {
     cage = Oldest<side::PilotCage>(  // far from the enemies
         [](const side::PilotCage& one, float y) { return one.HoldsPilot() && y > -6 && y < -1; });
     wish = cage ? *cage : Wish(ship);
-    station = Objects().FindFirst<side::ProtectedStation>();
     std::erase_if(warnings, [](const Warning& one) {
       return !one.zone || one.zone->IsShown() || Time().time > one.until;
     });
@@ -208,9 +206,6 @@ class Pilot : public Component {
         if (zone) cost += skill * 6 * std::max(0.f, 0.4f - zone->DistanceTo(ship + way * 3));
       }
       if (IsFrail()) cost += skill * Risk(ship, way);
-      if (station)  // what is aimed at the ship and misses it would hit the station
-        cost +=
-            skill * 0.6f * std::max(0.f, 1.6f - std::abs((ship + way * 8).x - station->object->Position().x));
       // The ship follows a tick late, so between two equal ways it would dither.
       cost += skill * Distance(way, wanted);
       const Vec2 far = ship + way * 8;
@@ -253,8 +248,7 @@ class Pilot : public Component {
   std::vector<Threat> threats, before;  // now, and at the last look
   std::vector<Ref<Collider>> beams;
   std::vector<Warning> warnings;
-  std::optional<Vec2> cage;             // whose pilot it frees
-  Ref<side::ProtectedStation> station;  // that it leads the fire away from
+  std::optional<Vec2> cage;  // whose pilot it frees
   double nextTelling = 0;
   Vec2 finger, wish, wanted, last;
   int ticksFlown = 0;

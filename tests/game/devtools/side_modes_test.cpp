@@ -191,6 +191,15 @@ TEST_F(SideModes, TheStationsFallLosesTheRun) {
   EXPECT_TRUE(ui.Find("Result/Lost"));
 }
 
+TEST_F(SideModes, NoTimeLimitIsReachedInPeaceBySparingAWave) {
+  for (const GamePlayMode mode : {ProtectStation, BombMaster}) {
+    SCOPED_TRACE(engine::NameOf(mode));
+    Play(mode);
+    // The ship holds its fire, and the first wave soon flies off.
+    EXPECT_TRUE(ui.Until([] { return Spawner().WaveSpawnThreads().size() == 2; }, 60));
+  }
+}
+
 TEST_F(SideModes, ACageOpensUnderTheShipAndLeavesWithItsCarrier) {
   Play(RescuePilot);
   ui.Seconds(6);

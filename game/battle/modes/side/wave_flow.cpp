@@ -5,7 +5,7 @@
 namespace game::side {
 
 DESCRIBE(WaveFlow, gameplayDataPrepare, enemySpawnManager, dropTypesAllowedMask, delayBetweenWaveOverProgress,
-         waveDifficultyOverProgress, scaleHPOverProgress, isNextWaveOnAllKeyEntitiesDead);
+         waveDifficultyOverProgress, scaleHPOverProgress, isNextWaveOnAllKeyEntitiesDead, longestWave);
 DESCRIBE(WaveAndTrapFlow, trapSpawnManager, proceduralTrapAppearDelayOverProgress, metricOverProgress);
 
 Routine WaveFlow::SetUp(engine::Callback<> onFinished) {
@@ -38,19 +38,27 @@ void WaveFlow::SpawnWaveEnemy() {
   reports.onAllKeyEntitiesDead = {this, &WaveFlow::OnAllKeyEntitiesDead};
   reports.onWaveClear = {this, &WaveFlow::OnWaveCleared};
   enemySpawnManager->StartWave(StrengthAt(WaveProgress()), std::move(reports));
+  if (longestWave > 0) ScheduleWave(longestWave);
 }
 
 void WaveFlow::OnAllKeyEntitiesDead() {
-  if (isNextWaveOnAllKeyEntitiesDead) ScheduleWave();
+  if (isNextWaveOnAllKeyEntitiesDead) ScheduleWave(delayBetweenWaveOverProgress(WaveProgress()));
 }
 
 void WaveFlow::OnWaveCleared() {
-  if (!isNextWaveOnAllKeyEntitiesDead) ScheduleWave();
+  const bool isFieldClear = std::ranges::all_of(enemySpawnManager->WaveSpawnThreads(),
+                                                [](const auto& wave) { return wave->IsClear(); });
+  if (!isNextWaveOnAllKeyEntitiesDead && isFieldClear)
+    ScheduleWave(delayBetweenWaveOverProgress(WaveProgress()));
 }
 
-Routine WaveFlow::WaitSpawnWaveEnemy() {
-  if (const float delay = delayBetweenWaveOverProgress(WaveProgress()); delay > 0)
-    co_await engine::Seconds(delay);
+void WaveFlow::ScheduleWave(float delay) {
+  corWaitSpawnWaveEnemy.Stop();
+  corWaitSpawnWaveEnemy = Run(WaitSpawnWaveEnemy(delay));
+}
+
+Routine WaveFlow::WaitSpawnWaveEnemy(float delay) {
+  if (delay > 0) co_await engine::Seconds(delay);
   if (IsPlaying()) SpawnWaveEnemy();
 }
 

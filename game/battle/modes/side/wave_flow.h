@@ -18,7 +18,10 @@ class WaveFlow : public GameplayFlowManagerAbstract {
   Curve delayBetweenWaveOverProgress = 1;  // seconds
   Curve waveDifficultyOverProgress{{0, 0}, {1, 1}};
   Curve scaleHPOverProgress{{0, 0}, {1, 1}};
-  bool isNextWaveOnAllKeyEntitiesDead = true;  // off: the next wave waits until one is clear
+  bool isNextWaveOnAllKeyEntitiesDead = true;  // off: the next wave waits until all are clear
+  // Seconds after which the next wave comes in any case, so that nobody is left in peace by the last enemy
+  // that he spares. 0: never.
+  float longestWave = 0;
 
   void SetUpScene(engine::Callback<> onFinished) override { Run(SetUp(std::move(onFinished))); }
   void PreloadAssets(engine::Callback<> onFinished) override;
@@ -38,8 +41,8 @@ class WaveFlow : public GameplayFlowManagerAbstract {
 
  private:
   Routine SetUp(engine::Callback<> onFinished);
-  void ScheduleWave() { corWaitSpawnWaveEnemy = Run(WaitSpawnWaveEnemy()); }
-  Routine WaitSpawnWaveEnemy();
+  void ScheduleWave(float delay);
+  Routine WaitSpawnWaveEnemy(float delay);
 
   double timeStartPlay = 0;
 };
