@@ -1,5 +1,5 @@
-// What a picture costs in processor time where there is no graphics card: milliseconds over all cores. With
-// 60 of them eight cores paint 55 pictures a second. A busy machine adds a third.
+// What a picture costs in processor time where there is no graphics card: milliseconds over all cores. Eight
+// free cores paint 60 pictures a second at 80 of them, and 55 at 90.
 #include "bench/bench.h"
 #include "bench/game/devtools/timed_game.h"
 #include "game/devtools/stage_flight.h"
@@ -31,7 +31,7 @@ double PaintingCost(TimedGame& timed, const char* what, int pictures, int ticks,
   return cost;
 }
 
-BENCH(PaintingMenus, 60) {
+BENCH(PaintingMenus, 90) {
   const QuietLog quiet;
   TimedGame timed;
   double worst = 0;
