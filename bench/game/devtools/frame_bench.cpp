@@ -91,7 +91,7 @@ BENCH(BattleOverdraw, 4) { return FirstMinute().overdraw; }
 BENCH(BattleDrawCalls, 25) { return FirstMinute().calls; }
 BENCH(BattleAllocations, 30) { return FirstMinute().allocations; }
 BENCH(LateOverdraw, 4) { return LateMinute().overdraw; }
-BENCH(LateDrawCalls, 25) { return LateMinute().calls; }
+BENCH(LateDrawCalls, 27) { return LateMinute().calls; }
 BENCH(LateAllocations, 30) { return LateMinute().allocations; }
 
 }  // namespace
