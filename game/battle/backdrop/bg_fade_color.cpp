@@ -1,6 +1,7 @@
 #include "game/battle/backdrop/bg_fade_color.h"
 
 #include "game/app/game_manager.h"
+#include "game/core/time/wait_for_second_cache.h"
 #include "game/core/util/random_utility.h"
 
 namespace game {
@@ -44,15 +45,13 @@ void BGFadeColor::Write(Color newFill, Color newAdditive) {
 }
 
 void BGFadeColor::SetFillColorDark(Color to) {
-  ownFill = {to.r / DARK_EFFECT_VALUE, to.g / DARK_EFFECT_VALUE, to.b / DARK_EFFECT_VALUE};
-  if (!tints.empty()) return;
-  fillFade.End();
-  SetFillColor(goalFill = ownFill);
+  FadeFillToColor({to.r / DARK_EFFECT_VALUE, to.g / DARK_EFFECT_VALUE, to.b / DARK_EFFECT_VALUE}, 0);
 }
 
 void BGFadeColor::ResetToOriginColor() {
   tints.clear();
-  fillFade.End(), additiveFade.End();
+  StopRoutines();
+  TweensOf(*this).End();
   ownFill = goalFill = kFill, ownAdditive = goalAdditive = kAdditive;
   Write(kFill, kAdditive);
 }
@@ -63,23 +62,23 @@ void BGFadeColor::ResetToOriginColorStatic() {
 }
 
 void BGFadeColor::FadeFillToColor(Color newColor, float duration, float delay) {
-  ownFill = newColor;
-  Fade(duration, delay);
+  const auto fade = [=, this] { ownFill = newColor, Fade(duration); };
+  ComponentExtension::WaitToDo(*this, fade, delay);
 }
 
 void BGFadeColor::FadeAdditiveToColor(Color newColor, float duration, float delay) {
-  ownAdditive = newColor;
-  Fade(duration, delay);
+  const auto fade = [=, this] { ownAdditive = newColor, Fade(duration); };
+  ComponentExtension::WaitToDo(*this, fade, delay);
 }
 
-void BGFadeColor::Hold(Component* holder, const SkyTint& tint, float duration, float delay) {
+void BGFadeColor::Hold(Component* holder, const SkyTint& tint, float duration) {
   std::erase_if(tints, [&](const Held& held) { return held.holder == holder; });
   tints.push_back({holder, tint, duration});
-  Fade(duration, delay);
+  Fade(duration);
 }
 
-void BGFadeColor::LetGo(const Component* holder, float duration, float delay) {
-  if (std::erase_if(tints, [&](const Held& held) { return held.holder == holder; })) Fade(duration, delay);
+void BGFadeColor::LetGo(const Component* holder, float duration) {
+  if (std::erase_if(tints, [&](const Held& held) { return held.holder == holder; })) Fade(duration);
 }
 
 void BGFadeColor::Update() {
@@ -91,20 +90,16 @@ void BGFadeColor::Update() {
 }
 
 // To what the newest tints say. A color that goes there already keeps its pace.
-void BGFadeColor::Fade(float duration, float delay) {
+void BGFadeColor::Fade(float duration) {
   Color toFill = ownFill, toAdditive = ownAdditive;
   for (const Held& held : tints) {
     toFill = held.tint.fill.value_or(toFill);
     toAdditive = held.tint.additive.value_or(toAdditive);
   }
-  const auto go = [&](RunningTween& fade, Color& goal, Color to, const Property<BGFadeColor, Color>& color) {
-    if (std::exchange(goal, to) == to) return;
-    fade.End();
-    fade = Tween(this).To(color, to, duration).Delay(std::max(delay, 0.f));
-  };
-  go(fillFade, goalFill, toFill, kFillColor);
-  if (GameManager::Instance()->modePlay != GamePlayMode::PVP)
-    go(additiveFade, goalAdditive, toAdditive, kAdditiveColor);
+  if (std::exchange(goalFill, toFill) != toFill) Tween(this).To(kFillColor, toFill, duration);
+  if (GameManager::Instance()->modePlay == GamePlayMode::PVP) return;
+  if (std::exchange(goalAdditive, toAdditive) != toAdditive)
+    Tween(this).To(kAdditiveColor, toAdditive, duration);
 }
 
 void BGFadeColor::RandomCampaignColor() {

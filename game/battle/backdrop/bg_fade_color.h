@@ -53,8 +53,8 @@ class BGFadeColor : public OSingeton<BGFadeColor> {
   void RandomCampaignColor();
 
   // --- Tints over them, of which the newest is seen. One ends at the latest with its holder's life ---
-  void Hold(engine::Component* holder, const SkyTint& tint, float duration, float delay = -1);
-  void LetGo(const engine::Component* holder, float duration, float delay = -1);
+  void Hold(engine::Component* holder, const SkyTint& tint, float duration);
+  void LetGo(const engine::Component* holder, float duration);
 
   void Created() override;
   void Update() override;
@@ -66,13 +66,12 @@ class BGFadeColor : public OSingeton<BGFadeColor> {
     SkyTint tint;
     float duration;
   };
-  void Fade(float duration, float delay = -1);
+  void Fade(float duration);
   void Write(Color newFill, Color newAdditive);
 
   std::vector<Held> tints;  // the newest last
   Color ownFill = kFill, ownAdditive = kAdditive;
   Color goalFill = kFill, goalAdditive = kAdditive;  // of the last fades
-  engine::RunningTween fillFade, additiveFade;
   Color fill = kFill, additive = kAdditive;
 };
 

@@ -39,9 +39,11 @@ void BossStateAppear::FinishAppear() {
 }
 
 void BossStateAppearActionsSequence::OnStartAppear() {
-  if (const Ref<BGFadeColor> sky = BGFadeColor::Instance(); sky && isChangeBGColor)
-    sky->Hold(object->GetAbove<EnemyEntity>(), {fillColorBG, additiveColorBG}, fadeDurationBG,
-              delayChangeBgr);
+  const auto tint = [this] {
+    if (const Ref<BGFadeColor> sky = BGFadeColor::Instance())
+      sky->Hold(object->GetAbove<EnemyEntity>(), {fillColorBG, additiveColorBG}, fadeDurationBG);
+  };
+  if (isChangeBGColor) ComponentExtension::WaitToDo(*this, tint, delayChangeBgr);
   EnemyActionSequence& used =
       MiniBossStateEnterPhase::IsInGameModeUseQuickAppear() ? actionsSequenceQuickAppear : actionsSequence;
   used.StartSequence({this, &BossStateAppear::FinishAppear});

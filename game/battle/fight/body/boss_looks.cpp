@@ -2,6 +2,7 @@
 
 #include "game/battle/backdrop/bg_fade_color.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
+#include "game/core/time/wait_for_second_cache.h"
 
 namespace game::fight {
 
@@ -54,11 +55,13 @@ void BossHitFlash::LateUpdate() {
 }
 
 void MiniBossTintBackgroundColor::StartApply() {
-  const Ref<BGFadeColor> sky = BGFadeColor::Instance();
-  if (!sky) return;
-  EnemyEntity* boss = object->GetAbove<EnemyEntity>();
-  isOrigin ? sky->LetGo(boss, fadeDuration, delay)
-           : sky->Hold(boss, {fillColor, additiveColor}, fadeDuration, delay);
+  const auto apply = [this] {
+    const Ref<BGFadeColor> sky = BGFadeColor::Instance();
+    if (!sky) return;
+    EnemyEntity* boss = object->GetAbove<EnemyEntity>();
+    isOrigin ? sky->LetGo(boss, fadeDuration) : sky->Hold(boss, {fillColor, additiveColor}, fadeDuration);
+  };
+  ComponentExtension::WaitToDo(*this, apply, delay);
 }
 
 }  // namespace game::fight

@@ -118,12 +118,14 @@ TEST(Backdrop, TheNewestTintIsSeenAndTheScenesOwnColorsComeBack) {
     sky.LetGo(bossEndsFirst ? &sword : &boss, 0.1f);
     expect(green, BGFadeColor::kAdditive);
   }
-  sky.Hold(&sword, {.fill = blue}, 0.1f, 0.1f);
-  sky.LetGo(&sword, 0.1f);  // before it has begun
-  expect(green, BGFadeColor::kAdditive);
   sky.Hold(&boss, {.fill = dark}, 0.1f);
   Destroy(*boss.object);
   expect(green, BGFadeColor::kAdditive);
+  sky.FadeFillToColor(dark, 0.1f);
+  sky.FadeFillToColor(blue, 0.1f, 0.5f);
+  expect(dark, BGFadeColor::kAdditive);
+  game.Run(20);
+  expect(blue, BGFadeColor::kAdditive);
   sky.FadeFillToColor(dark, 0.1f);
   sky.SetFillColorDark({BGFadeColor::DARK_EFFECT_VALUE, 0, 0});
   expect({1, 0, 0}, BGFadeColor::kAdditive);
