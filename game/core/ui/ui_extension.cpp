@@ -25,6 +25,7 @@ Tween Fade(FadeGroup& group, float alpha, float time) {
 }
 
 void Count(Label& text, int from, int to, float duration, const char* format, const Action& callback) {
+  TweensOf(text).End();  // a longer count before it would have the last word
   Tween(text)
       .Roll(from, to, duration, [&text, format](int now) { text.SetText(engine::Format(format, now)); })
       .InRealTime()

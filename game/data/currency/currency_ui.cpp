@@ -1,6 +1,5 @@
 #include "game/data/currency/currency_ui.h"
 
-#include "engine/tween/tween.h"
 #include "engine/value/log.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/data/currency/currency_data.h"
@@ -26,7 +25,6 @@ void CurrencyUI::UpdateCurrency(int change) {
   const bool gold = currencyType == CurrencyType::Gold;
   if (gold) engine::LogInfo("UpdateCurrency: gold changes by " + std::to_string(change));
   const int now = gold ? CurrencyDataSystem::Gold() : CurrencyDataSystem::Gem();
-  engine::TweensOf(*labelCurrency).End();  // the first roll is the longer one, and would have the last word
   UITextExtension::LinearIntN0(*labelCurrency, now - change, now, kRoll);
 }
 

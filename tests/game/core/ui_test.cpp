@@ -49,6 +49,10 @@ TEST_F(Interface, TextsCount) {
   UITextExtension::LinearInt(gold, 0, 12345, 0.2f);
   game.Run(15);
   EXPECT_EQ(gold.Words(), "12345");
+  UITextExtension::LinearInt(gold, 0, 15, 1);
+  UITextExtension::LinearInt(gold, 0, 7, 0.2f);
+  game.Run(90);
+  EXPECT_EQ(gold.Words(), "7") << "what it was told last";
   EXPECT_FALSE(UITextExtension::TweenFontSize(gold, 30, 1));
 }
 
