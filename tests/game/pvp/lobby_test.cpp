@@ -168,7 +168,8 @@ TEST_F(ArenaLobby, AnInvitationWithoutAnAnswerLetsThePlayerOn) {
   const NetworkTrouble expected;
   KtPvPConfig::Instance()->JumpToFindingPlayer("123456");
   ASSERT_TRUE(ui.WaitFor("pvpFinding/Looking"));
-  ui.Seconds(12);
+  EXPECT_TRUE(ui.Until([] { return ToastSays("Please check your internet connection!"); }, 12));
+  ui.Seconds(1);
   EXPECT_FALSE(ui.Find("pvpFinding/Looking"));
 }
 

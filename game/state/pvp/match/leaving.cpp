@@ -4,6 +4,7 @@
 // and a new search goes out after that: what is still on its way from the last room can't be taken for the
 // new one's. Both are repeated on the next connection, or once their answer must be lost. If they were
 // sooner, the refusals that are left over would end a later leaving early, or the new room.
+#include "engine/text/texts.h"
 #include "engine/time/timers.h"
 #include "engine/value/log.h"
 #include "game/net/session/web_socket_manager.h"
@@ -50,8 +51,8 @@ void MatchState::Join(std::string message) {
   nextJoin = std::move(message);
   if (!isLeaving) SendJoin();
   joining = WebSocketManager::Get().ShowWaiting();
-  engine::Timers::Get().Cancel({this, &MatchState::StopJoining});
-  engine::Timers::Get().After(kLongestJoin, {this, &MatchState::StopJoining}, engine::TimeKind::Real);
+  engine::Timers::Get().Cancel({this, &MatchState::GiveUpJoining});
+  engine::Timers::Get().After(kLongestJoin, {this, &MatchState::GiveUpJoining}, engine::TimeKind::Real);
 }
 
 void MatchState::SendJoin() {
@@ -60,6 +61,12 @@ void MatchState::SendJoin() {
 
 void MatchState::StopJoining() {
   if (joining) Leave();
+}
+
+void MatchState::GiveUpJoining() {
+  if (!joining) return;
+  Leave();
+  MatchNews().told.Raise({engine::Texts::Of("network-offline")});
 }
 
 void MatchState::Leave() {

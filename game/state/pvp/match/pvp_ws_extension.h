@@ -41,6 +41,7 @@ struct MatchState : engine::Referable {
 
  private:
   void SendJoin();
+  void GiveUpJoining();
   std::string nextJoin;
 };
 
