@@ -64,8 +64,10 @@ engine::Routine SessionVoice::TellOfFullDisk() {
   while (true) {
     co_await engine::Until([&] { return files.IsStuck() && MayNote(); });
     Note(engine::Texts::Of("notice-no-room"));
-    do co_await engine::RealSeconds(60);  // where the last bytes come and go, it is one trouble
-    while (files.IsStuck());
+    do {  // where the last bytes come and go, it is one trouble
+      co_await engine::Until([&] { return !files.IsStuck(); });
+      co_await engine::RealSeconds(20);
+    } while (files.IsStuck());
   }
 }
 

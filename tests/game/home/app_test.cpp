@@ -209,7 +209,7 @@ TEST(Saves, TellOfDamageAndOncePerFullDisk) {
       expectNote("notice-no-room");
     }
     game.files.Finish();
-    ui.Seconds(70);
+    ui.Seconds(25);
   }
 }
 
