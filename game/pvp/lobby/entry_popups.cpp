@@ -11,9 +11,9 @@
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/social/chat/chat_messages.h"
 #include "game/ui/kit/widgets.h"
+#include "game/ui/notices/second_tap.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
-#include "game/ui/popups/second_tap.h"
 
 namespace game::pvp {
 

@@ -14,8 +14,8 @@
 #include "game/state/social/chat/player_texts.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets/marks.h"
+#include "game/ui/notices/second_tap.h"
 #include "game/ui/notices/toasts.h"
-#include "game/ui/popups/second_tap.h"
 
 namespace game::social {
 namespace {

@@ -11,6 +11,7 @@
 #include "game/net/login/social_sign_in.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/services/analytics/tracking_manager.h"
+#include "game/ui/notices/second_tap.h"
 
 namespace game {
 
@@ -89,12 +90,19 @@ void NoteLoginUIPopup::SetNote(const std::string& note, bool restartGame, engine
   isRestartGame = restartGame;
   OnCloseAction = std::move(CloseAction);
   UIExtension::PushIn(object->GetOrAdd<FadeGroup>(), 1, 0.2f, 0.2f);
+  ExpectSecondTap();
+}
+
+// Dialogs may still open below it.
+void NoteLoginUIPopup::Update() {
+  if (BackSystem::Instance()->Top() != this) BackSystem::Instance()->Push(*this);
 }
 
 void NoteLoginUIPopup::ClosePopup() {
   const engine::Callback<> then = std::move(OnCloseAction);
   OnCloseAction = {};
   object->SetActive(false);
+  ExpectSecondTap();
   then();
 }
 DESCRIBE(NoteLoginUIPopup, noteText, ok, ClosePopup);

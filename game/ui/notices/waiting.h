@@ -8,6 +8,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/label.h"
+#include "game/app/back_system.h"
 #include "game/core/singletons.h"
 
 namespace game {
@@ -51,8 +52,8 @@ class ServerProcessUI : public OSingeton<ServerProcessUI> {
 // The player logs out. Offline they are told so, and a login begins.
 void LogOutPlayer();
 
-// A note with one button, before anybody is logged in.
-class NoteLoginUIPopup : public engine::Component {
+// A note with one button. It lies over everything, so the back key closes it before all else.
+class NoteLoginUIPopup : public engine::Component, public Closable {
  public:
   engine::Ref<engine::Label> noteText;
   engine::Ref<engine::Button> ok;
@@ -60,7 +61,10 @@ class NoteLoginUIPopup : public engine::Component {
 
   void SetNote(const std::string& note, bool restartGame, engine::Callback<> CloseAction);
   void ClosePopup();
+  void Close(ClosedBy) override { ClosePopup(); }
   void Created() override { ok->onClick.Add(this, &NoteLoginUIPopup::ClosePopup); }
+  void Update() override;
+  void Disabled() override { BackSystem::Remove(*this); }
 
  private:
   engine::Callback<> OnCloseAction;

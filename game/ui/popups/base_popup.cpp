@@ -4,8 +4,8 @@
 #include "game/core/constants.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
+#include "game/ui/notices/second_tap.h"
 #include "game/ui/popups/canvas_popup.h"
-#include "game/ui/popups/second_tap.h"
 
 namespace game {
 

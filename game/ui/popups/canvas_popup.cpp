@@ -7,8 +7,8 @@
 #include "game/core/game_event_manager.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/data/keys.h"
+#include "game/ui/notices/second_tap.h"
 #include "game/ui/notices/toasts.h"
-#include "game/ui/popups/second_tap.h"
 
 namespace game {
 

@@ -11,6 +11,7 @@
 #include "game/app/restart.h"
 #include "game/core/time/wait_for_second_cache.h"
 #include "game/data/account/data_manager.h"
+#include "game/ui/notices/session_voice.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/notices/waiting.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -108,7 +109,8 @@ TEST_F(Application, ARestartForgetsTheAccountAndSaysWhy) {
   EXPECT_EQ(note.noteText->Words(), "Please login again.");
   EXPECT_FALSE(before);
   EXPECT_EQ(game.scenes.KeptRoots().size(), kept);
-  EXPECT_TRUE(BackSystem::Instance()->isBackSystemFree());
+  EXPECT_EQ(BackSystem::Instance()->Top(), &note);
+  EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), 1);
 
   ui.Tap(note.ok->object->name.Text());
   game.Run(180);
@@ -116,6 +118,29 @@ TEST_F(Application, ARestartForgetsTheAccountAndSaysWhy) {
   EXPECT_TRUE(IsFree());
   EXPECT_TRUE(ClearSceneControl::Buffer().bufferStr.empty());
   EXPECT_FALSE(cameLate) << "it belonged to the time before";
+}
+
+TEST_F(Application, ClosingANoteTouchesNothingBelowIt) {
+  const auto tell = [this] {
+    SessionVoice::Instance()->Note("Your device is full");
+    ui.Seconds(1);
+  };
+  const auto expectOnly = [this](const char* dialog) {
+    ui.Seconds(0.6f);
+    EXPECT_FALSE(ui.Find("Note/Ok"));
+    EXPECT_EQ(BackSystem::Instance()->getPopupAliveCount(), *dialog != 0);
+    EXPECT_TRUE(!*dialog || ui.Find(dialog));
+  };
+  tell();
+  CanvasPopup::instance()->Show("piggybank");
+  ui.Seconds(1);
+  ui.Back();
+  expectOnly("piggybank");
+  ui.Back();
+  tell();
+  const engine::Vec2 ok = Driver::PlaceOf(*ui.Find("Note/Ok"));
+  for (int tap = 0; tap < 2; ++tap) ui.TapAt(ok);
+  expectOnly("");
 }
 
 TEST_F(Application, TheWaitingOverlayGoesByItself) {

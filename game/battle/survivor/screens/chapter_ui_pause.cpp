@@ -9,7 +9,7 @@
 #include "game/fx/sound_manager.h"
 #include "game/state/chapter/chapter_saving_manager.h"
 #include "game/ui/kit/view.h"
-#include "game/ui/popups/second_tap.h"
+#include "game/ui/notices/second_tap.h"
 
 namespace game {
 

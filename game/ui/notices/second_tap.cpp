@@ -1,4 +1,4 @@
-#include "game/ui/popups/second_tap.h"
+#include "game/ui/notices/second_tap.h"
 
 #include "engine/input/input.h"
 #include "engine/ui/touch.h"
