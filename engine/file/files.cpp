@@ -142,6 +142,7 @@ void Files::Put(Job job, bool isOlder) {
 }
 
 void Files::CloseSet() {
+  if (together == 1) closing.Raise();
   if (--together > 0) return;
   {
     const std::lock_guard guard(lock);

@@ -43,13 +43,16 @@ class Files : public Service<Files> {
   // Renames synchronously; false if there is no such file.
   bool Move(const std::string& from, const std::string& to);
 
-  // All that is written while one exists joins one set, of which the disk has all or none.
+  // All that is written while one exists joins one set, of which the disk has all or none: a price and its
+  // goods, for instance.
   class Together {
    public:
     Together() { ++Get().together; }
     ~Together() { Get().CloseSet(); }
     Together(const Together&) = delete;
   };
+
+  Event<> closing;  // a set is about to end: who gathers changes writes them now
 
   // Blocks until all has been tried once more. False if some of it is still not on the disk.
   bool Finish();

@@ -6,6 +6,7 @@ namespace engine {
 
 Preferences::Preferences() : save("", {{"preferences", 1}}) {
   LoadChecked(save, [this](const Save::Parts& parts) { values = parts.Find("preferences")->data.Members(); });
+  Files::Get().closing.Add(this, &Preferences::Flush);
 }
 
 void Preferences::Put(const std::string& key, Json value) {

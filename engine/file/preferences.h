@@ -24,7 +24,7 @@ class Preferences : public Service<Preferences> {
   bool Has(std::string_view key) const { return values.Find(key) != nullptr; }
   void Delete(std::string_view key);
   void DeleteAll();
-  // Writes what has changed. Happens by itself once a tick.
+  // Writes what has changed. Happens by itself once a tick, and as a set ends.
   void Flush();
 
  private:

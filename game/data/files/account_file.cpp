@@ -158,8 +158,6 @@ void Drop(AccountData& account, const std::vector<std::string>& names) {
 
 }  // namespace AccountFiles
 
-QFile::Together::~Together() { engine::Prefs().Flush(); }
-
 std::string QFile::GetPath(const std::string& className) { return engine::Save("", {}).FileOf(className); }
 
 namespace BrinJsonUtil {

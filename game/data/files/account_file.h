@@ -117,16 +117,6 @@ T GetDataLocal() {  // the same as LoadDataLocal
   return LoadDataLocal<T>();
 }
 
-// What is saved while one exists reaches the disk all or not at all, preferences and the account's data too.
-// For a price and its goods.
-class Together {
- public:
-  ~Together();
-
- private:
-  engine::Files::Together set;
-};
-
 }  // namespace QFile
 
 // Texts under a name of the caller's choice.

@@ -8,7 +8,7 @@ namespace {
 
 const RichShare allGear([] {
   EquipmentManager& gear = *EquipmentManager::Instance();
-  const QFile::Together set;
+  const engine::Files::Together set;
   for (const EItemType type : kItemTypes) {
     gear.ChangeRecipe(type, std::max(0, 999 - gear.GetRecipeOwnCount(type)));
     const std::vector<ItemOwner>& owned = *gear.equipmentData.GetItemOwners(type);

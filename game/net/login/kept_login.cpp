@@ -49,7 +49,7 @@ void KeepLogin(const GateReply& reply) {
 
 // A game that is killed now has either the one save or the other.
 void KeepGuestLogin(const GateReply& reply, const std::string& namelessId) {
-  const QFile::Together set;
+  const engine::Files::Together set;
   AccountData nameless(namelessId), guest(reply.id);
   guest.TakeOver(nameless);
   AccountFiles::Drop(nameless, AccountFiles::Copy(nameless, guest));

@@ -18,7 +18,7 @@ const AccountRecord<WonForDevice> wonForDevice("wonForDevice");
 
 engine::Routine PayAtEndOfTick() {
   co_await engine::EndOfFrame();  // the rest of a claim joins the same set
-  const QFile::Together set;
+  const engine::Files::Together set;
   for (const auto& [currency, amount] : wonForDevice.Take().unpaid)
     CurrencyConverter::ChangeCurrency(currency, amount);
   AccountData::Now().Keep();

@@ -109,7 +109,7 @@ int recoverSecond() { return wallet->recoverSecond; }
 
 bool BuyEnergyByGem() {
   if (!isEnough(CurrencyType::Crystal, kRefillPrice)) return false;
-  const QFile::Together set;
+  const engine::Files::Together set;
   ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::GetEnergy, 1);
   Change(CurrencyType::Crystal, -kRefillPrice);
   CurrencyConverter::ChangeCurrency(CurrencyGift(CurrencyType::Energy, kRefillByGem));

@@ -31,7 +31,7 @@ void ChangeCurrency(rewards::NewCurrency currency, int val) {
 void ChangeCurrency(const rewards::GiftData& gift) { ChangeCurrency({&gift, 1}); }
 
 void ChangeCurrency(std::span<const rewards::GiftData> gifts) {
-  const QFile::Together set;
+  const engine::Files::Together set;
   for (const rewards::GiftData& gift : gifts) Pay(gift);
   Arrivals::Add(gifts);
 }

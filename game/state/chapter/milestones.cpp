@@ -73,7 +73,7 @@ void SetRewardStatus(int chapterIndex, int milestone, MilestoneStatus value) {
 
 void ClaimReward(int chapterIndex, int milestone) {
   if (GetStatus(chapterIndex, milestone) != MilestoneStatus::Claimable) return;
-  const QFile::Together set;
+  const engine::Files::Together set;
   CurrencyConverter::ChangeCurrency(
       PlayerDataManager::Planets().Planet(chapterIndex).chapterRewards[milestone].giftData);
   SetRewardStatus(chapterIndex, milestone, MilestoneStatus::Claimed);

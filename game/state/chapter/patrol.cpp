@@ -53,7 +53,7 @@ int PatrolManager::PerHour(rewards::NewCurrency currency) const {
 std::vector<rewards::GiftData> PatrolManager::Claim() {
   const std::vector<rewards::NewReward> accrued = GetReward();
   if (accrued.empty()) return {};
-  const QFile::Together set;
+  const engine::Files::Together set;
   ResetTimer();
   std::vector<rewards::GiftData> gifts;
   for (const auto& [currency, amount] : accrued) {

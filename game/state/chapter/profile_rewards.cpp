@@ -20,7 +20,7 @@ std::vector<GiftData> TrialReward(int diffIndex) {
 std::vector<GiftData> ClaimTrialReward(int chapterIndex, int diffIndex) {
   PlayerDataManager& profile = *PlayerDataManager::Instance();
   if (profile.GetArenaMode(chapterIndex, diffIndex).status != ArenaStatus::Cleared) return {};
-  const QFile::Together set;
+  const engine::Files::Together set;
   profile.SetArenaModeStatus(chapterIndex, diffIndex, ArenaStatus::Claimed);
   const std::vector<GiftData> gifts = TrialReward(diffIndex);
   CurrencyConverter::ChangeCurrency(gifts);
@@ -41,7 +41,7 @@ std::vector<GiftData> ClaimLevelReward() {
   const auto [gem, energy] = profile.GetLevelRewardByIndex(level);
   const std::vector gifts{CurrencyGift(CurrencyType::Crystal, gem),
                           CurrencyGift(CurrencyType::Energy, energy)};
-  const QFile::Together set;
+  const engine::Files::Together set;
   CurrencyConverter::ChangeCurrency(gifts);
   profile.UpdateLevelRewarded();
   services::ChapterTrackingManager::Instance()->User_Level_Up(level);

@@ -65,7 +65,7 @@ std::vector<rewards::GiftData> GiftsOf(const RunResult& run) {
 }
 
 void SettleRun(const RunResult& run) {
-  const QFile::Together set;
+  const engine::Files::Together set;
   RaiseDeed(run);
   ChapterSavingManager::SetChapterPlayerTurn(run.chapter);
   ChapterSavingManager::ClearPlayingData();

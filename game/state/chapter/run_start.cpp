@@ -27,7 +27,7 @@ void ContinueRun() {
 
 static bool PayForRun(int chapterIndex, std::optional<int> trial, int energyCost) {
   if (IsRunStarting() || !ChapterCurrency::isEnough(CurrencyType::Energy, energyCost)) return false;
-  const QFile::Together set;
+  const engine::Files::Together set;
   ChapterSavingManager::SetPlayingData({.levelPlaying = chapterIndex + 1, .marks = {.trial = trial}});
   ChapterSavingManager::SavePlayingData();
   ChapterCurrency::Change(CurrencyType::Energy, -energyCost);
@@ -35,7 +35,7 @@ static bool PayForRun(int chapterIndex, std::optional<int> trial, int energyCost
 }
 
 bool StartChapter(int chapterIndex, int energyCost) {
-  const QFile::Together set;
+  const engine::Files::Together set;
   if (!PayForRun(chapterIndex, {}, energyCost)) return false;
   ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::PlayChapter, 1);
   ContinueRun();

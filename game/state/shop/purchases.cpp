@@ -111,7 +111,7 @@ void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
   }
 
   if (!isGranted) {
-    const QFile::Together set;
+    const engine::Files::Together set;
     const engine::Token isLate = isBuying ? engine::Token() : late.Ask();
     DecodeData::Set(GAMESTATE::FIRST_BUY_INAPP, 1);
     seller->grant(purchase.product);

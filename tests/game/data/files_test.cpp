@@ -91,7 +91,7 @@ TEST(AccountFiles, ASetIsOnTheDiskAllOrNotAtAll) {
     const std::string obstacle = phone + "/" + BrinJsonUtil::GetFilePath("Materials") + ".new";
     std::filesystem::create_directories(obstacle + "/folder");
     {
-      const QFile::Together set;
+      const engine::Files::Together set;
       QFile::SaveLocal(Wallet{7});
       engine::Prefs().Set("gift", "taken");
       BrinJsonUtil::CreateFile("Materials", "[1]");

@@ -66,7 +66,7 @@ engine::TemplateRef EquipmentManager::GetSkateBoardModel(EItemName board) {
 }
 
 void EquipmentManager::AddItemsToBag(std::span<const Item> items) {
-  const QFile::Together set;
+  const engine::Files::Together set;
   for (const Item& item : items) AddItemToBag(item);
 }
 
@@ -90,7 +90,7 @@ bool EquipmentManager::CanUpgrade(EItemType type, const std::string& id) {
 bool EquipmentManager::BuyUpgrade(EItemType type, const std::string& id) {
   if (!CanUpgrade(type, id)) return false;
   const UpgradeCost cost = GetCostToUpgrade(GetItemLevel(type, id) + 1);
-  const QFile::Together set;
+  const engine::Files::Together set;
   ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::EnhanceItem, 1);
   ChapterCurrency::Change(CurrencyType::Gold, -cost.gold);
   ChangeRecipe(type, -cost.recipes);

@@ -156,7 +156,7 @@ std::vector<GiftData> ChapterMissionManager::ClaimBoxLine(MissionPeriod period, 
   std::vector<GiftData> gifts;
   for (const MissionRewardConfig& reward : config.GetRewardByIndex(period, box))
     std::ranges::copy(GiftsOfMissionReward(reward), std::back_inserter(gifts));
-  const QFile::Together set;
+  const engine::Files::Together set;
   SheetOf(period).boxes[box] = kBoxClaimed;
   Save();
   CurrencyConverter::ChangeCurrency(gifts);

@@ -24,7 +24,7 @@ Sale Sell(const ShopOffer& offer, services::VideoPos placement, const engine::Ca
     services::ChapterAdsManager::Instance()->ShowVideoAds(placement, take);
     return Sale::WaitsForVideo;
   }
-  const QFile::Together set;
+  const engine::Files::Together set;
   const Sale sale =
       offer.way == ShopOffer::Way::Free ? Sale::Done : ChapterShopManager::Pay(offer.currency, offer.price);
   if (sale == Sale::Done) take();
@@ -95,7 +95,7 @@ Sale ChapterShopManager::BuyDaily(int slot) {
 }
 
 void ChapterShopManager::TakeDaily(int slot) {
-  const QFile::Together set;
+  const engine::Files::Together set;
   ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::BuyItemDailyShop, 1);
   chapterShopData.AddBuyDailyShop(slot);
   Grant({DailyOffer(slot).goods});
@@ -121,7 +121,7 @@ Sale ChapterShopManager::BuyGold(int stall) {
 }
 
 void ChapterShopManager::TakeGold(int stall, const rewards::GiftData& gold) {
-  const QFile::Together set;
+  const engine::Files::Together set;
   chapterShopData.AddBuyGold(stall);
   Grant({gold});
 }
@@ -136,7 +136,7 @@ Gifts ChapterShopManager::ContentsOf(ChapterShopID product) const {
 }
 
 void ChapterShopManager::GrantProduct(ChapterShopID product) {
-  const QFile::Together set;
+  const engine::Files::Together set;
   const Gifts contents = ContentsOf(product);
   chapterShopData.AddBuyIAP(product);
   if (Offers().gemNums.Has(product)) ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::Purchase, 1);

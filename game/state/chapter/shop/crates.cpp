@@ -40,7 +40,7 @@ Item DrawForVideo(int crate) {
 }
 
 void OpenWatched(int crate) {
-  const QFile::Together set;
+  const engine::Files::Together set;
   const Item item = DrawForVideo(crate);
   Saved().SetFirstWatchedOpenChest(crate);
   Saved().AddBuySuppleCrate(crate);
@@ -60,7 +60,7 @@ Item DrawGradeSupply(EItemRarity ofFiftieth) {
 }
 
 Sale BuyGradeSupplies(int count, int price, EItemRarity ofFiftieth) {
-  const QFile::Together set;
+  const engine::Files::Together set;
   const Sale sale = ChapterShopManager::Pay(CurrencyType::Crystal, price);
   if (sale != Sale::Done) return sale;
   std::vector<Item> items;
@@ -79,14 +79,14 @@ bool CanOpenByAds(int crate) { return QNet::isConnected() && SecondsToNextWatch(
 
 Sale OpenByKey(int crate) {
   if (KeysFor(crate) < 1) return Sale::NotOnOffer;
-  const QFile::Together set;
+  const engine::Files::Together set;
   EquipmentManager::Instance()->ChangeKey(KeyOf(crate), -1);
   OpenPaid(crate);
   return Sale::Done;
 }
 
 Sale OpenByGem(int crate) {
-  const QFile::Together set;
+  const engine::Files::Together set;
   const Sale sale = ChapterShopManager::Pay(CurrencyType::Crystal, CostCrystal(crate));
   if (sale == Sale::Done) OpenPaid(crate);
   return sale;

@@ -80,7 +80,7 @@ bool TalentManager::CreateRequestUnlockTalent(TalentType type, int index) {
   const bool isMain = talentConfig.isTalentMain(type);
   if (!(isMain ? isTalentMainUnlockAvail(index) : isTalentSubUnlockAvail(index))) return false;
   {
-    const QFile::Together set;
+    const engine::Files::Together set;
     if (isMain) {
       ChapterCurrency::Change(CurrencyType::TalentCore,
                               -talentConfig.GetMainTalentConfigMainByIndex(index).cost);

@@ -50,7 +50,7 @@ struct StoredStates {
   }
   void Claim(int day, std::span<const rewards::GiftData> gifts) const {
     if (Of(day) != UiState::Available) return;
-    const QFile::Together set;
+    const engine::Files::Together set;
     Set(day, UiState::Claimed);
     chapter::CurrencyConverter::ChangeCurrency(gifts);
   }
