@@ -2,7 +2,6 @@
 
 #include "engine/asset/config.h"
 #include "game/core/time/network_clock.h"
-#include "game/core/time/told_span.h"
 #include "game/data/account/account_helpers.h"
 #include "game/data/account/account_record.h"
 #include "game/data/account/data_manager.h"
@@ -140,7 +139,8 @@ void LoginSetup(const protocol::BattlePassData& told) {
                                 .seasonName = told.n,
                                 .firstVisitSeason = told.w,
                                 .readyToGetData = true};
-  pass->endsOn = TimeFromToGoogle::Instance()->Today() + ToldSpan(std::max(told.e, 1) * 86'400.);
+  constexpr int kMostDays = 100'000;  // that can be added to a date
+  pass->endsOn = TimeFromToGoogle::Instance()->Today() + TimeSpan::Days(std::clamp(told.e, 1, kMostDays));
 
   const auto isTold = [&](const auto& save, int64_t season) { return IsTold(save, season, told); };
   for (const SaveBattlePass& save : Unlisted<SaveBattlePass>(isTold)) {

@@ -3,7 +3,6 @@
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
 #include "game/app/menu_hub.h"
-#include "game/core/time/told_span.h"
 #include "game/data/account/account_record.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
@@ -76,7 +75,8 @@ protocol::GetHalloween<kType> WholeEvent() {
 
 // Uses a payment that waits, unless the round is paid for. False if none waits.
 bool PayFor(int64_t roundEnd) {
-  const int64_t paidUntil = ToldSpan(DataManager::GetDataNumber(kPaidUntilKey)).ticks / TimeSpan::kSecond;
+  const auto paidUntil =
+      static_cast<int64_t>(std::clamp(DataManager::GetDataNumber(kPaidUntilKey), 0., 1e12));
   if (!IsRoundOver(paidUntil, roundEnd)) return true;
   const int used = DataManager::GetDataInt(kUsedPaymentsKey);
   if (used >= DataManager::GetDataInt(kPaymentsKey)) return false;
