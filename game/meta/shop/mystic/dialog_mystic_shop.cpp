@@ -98,7 +98,7 @@ class DialogMysticShop : public BasePopupUI {
     card.Show("Watched", isOpenVideo && counted);
     card.Show("Done", isObtained);
     if (counted) card.Get<kit::ProgressBar>("Watched").Set(counted->iBuyTime, counted->iBuyLimit);
-    if (waits) card.Get<kit::Countdown>("Wait").Until(counted->dtLastWatched + TimeSpan::Seconds(1));
+    if (waits) card.Get<kit::Countdown>("Wait").For(TimeSpan::Seconds(counted->GetCounDown()));
     if (!isVideo) InAppManager::GetPrice(card.Get<engine::Label>("Buy"), product);
     card.Get<kit::Badge>("Watch/Badge").Show(isVideo && Shop().CanWatch(product));
     // The other tabs leave being offline to the store and the ads.

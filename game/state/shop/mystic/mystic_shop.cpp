@@ -45,9 +45,9 @@ void MysticShopLine::AddBuy() {
   }
 }
 
-bool MysticShopCounted::isCounDownDone() const {
+int MysticShopCounted::GetCounDown() const {
   constexpr int kLongest = 86'460;  // a day, and the minute after midnight
-  return TimeFromToGoogle::Instance()->PauseLeftUntil(dtLastWatched, kLongest) == 0;
+  return TimeFromToGoogle::Instance()->PauseLeftUntil(dtLastWatched, kLongest);
 }
 
 void MysticShopCounted::Buy() {

@@ -39,7 +39,8 @@ struct MysticShopCounted {
   engine::DateTime dtLastWatched;  // when the next video is allowed
 
   bool isBuy() const { return iBuyTime >= iBuyLimit; }
-  bool isCounDownDone() const;
+  int GetCounDown() const;  // seconds until then
+  bool isCounDownDone() const { return GetCounDown() < 1; }
   void Buy();
 };
 struct MysticShopWeekly : MysticShopCounted {
