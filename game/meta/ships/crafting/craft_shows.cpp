@@ -103,10 +103,8 @@ void CraftInventoryUI::PriceRenewal() {
 }
 
 bool CraftInventoryUI::CanRenew() const {
-  const Item* item = slots[0]->itemConnect.Get();
-  if (!item) return false;
-  const bool canPay =
-      CurrencyDataSystem::ChaosCore() >= EquipmentDataSOProvider::GetRenewalCost(item->data.rarity);
+  if (!slots[0]->itemConnect) return false;
+  const bool canPay = renewBtn->IsUsable();
   if (!canPay) ToastManager::Refuse(engine::Texts::Of("craft-few-cores"));
   return canPay && ClickIsOnline();
 }
