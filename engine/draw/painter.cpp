@@ -468,6 +468,8 @@ Painter::Shade Painter::FindShade(const Stage& stage) const {
   for (const Stage::View& view : std::views::reverse(stage.Views())) {
     if (!view.into.Empty()) break;
     for (const Batch::Call& call : std::views::reverse(batch.Calls())) {
+      // The player still flies in a battle that goes dark, so it stays sharp.
+      if (view.bloom > 0 && call.layer < view.bloomPast) return {};
       if (!(view.layers >> call.layer & 1) || !call.quads || !IsPlain(batch.StateOf(call))) continue;
       for (int i = call.first + call.count; i-- > call.first;) {
         const Vertex* quad = batch.Vertices() + size_t(i) * 4;

@@ -215,6 +215,16 @@ TEST_F(SpriteLook, AShadeCoversWhatLiesBelowItOnly) {
   EXPECT_EQ(At({-2, 0}), kRed);
 }
 
+TEST_F(SpriteLook, ABattleThatGoesDarkStaysSharp) {
+  Camera& camera = MakeObject("camera").Add<Camera>();
+  camera.bloom = 0.3f;
+  camera.bloomBelow = "interface";
+  Put({0.05f, 0}, {}, {10, 1600});  // a pixel wide
+  Put({0, 0, -1}, {0, 0, 0, 0.8f}, {720, 1280}).sortingLayer = "effects";
+  game.Tick();
+  EXPECT_EQ(At({0.05f, 0}), 0x333333u);
+}
+
 TEST_F(SpriteLook, EffectsBreakNoBatch) {
   for (int i = 0; i < 50; ++i) {
     Sprite& sprite = Put({i * 0.1f - 2, 0, 0});
