@@ -35,11 +35,10 @@ namespace {
 // for all that they could do.
 enum Needs {
   kTint = 1,     // flash, grey or freeze
-  kPicture = 2,  // more than plain color
-  kClip = 4,     // by a mask with soft or round edges
-  kSmaller = 8,  // shown smaller than its pixels: from the texture's smaller copy too
+  kClip = 2,     // by a mask with soft or round edges
+  kSmaller = 4,  // shown smaller than its pixels: from the texture's smaller copy too
 };
-constexpr int kPrograms = 8;  // by the first three
+constexpr int kPrograms = 4;  // by the first two
 
 struct QuadNeeds {
   int needs = 0;
@@ -50,7 +49,6 @@ struct QuadNeeds {
     for (const Vertex* corner = quad; corner < quad + 4; ++corner) {
       const float* effects = corner->effects;
       if (effects[0] != 0 || effects[1] != 0 || effects[2] != 0) needs |= kTint;
-      if (corner->u >= -0.5f) needs |= kPicture;
     }
     for (const Vertex* next : {quad + 1, quad + 3}) {
       const float shown = Length(Vec2{next->x - quad->x, next->y - quad->y} * pixels);
@@ -186,7 +184,6 @@ Painter::Program& Painter::ProgramOf(Name shader, int needs) {
   const auto linked = [&](const std::string& called) {
     std::string parts = "#version 300 es\n";
     if (needs & kTint) parts += "#define TINTS\n";
-    if (needs & kPicture) parts += "#define PICTURES\n";
     if (needs & kClip) parts += "#define CLIPS\n";
     return Linked(kVertexShader, parts + kShaderHead + source->code + kShaderEnd, called);
   };
@@ -507,7 +504,7 @@ void Painter::PaintCall(const Batch& batch, const Batch::Call& call, const Stage
   if (!texture) return;
   const MaskArea& clip = state.clip;
   const bool isHard = view.flat && clip.softness == Vec2() && clip.corner == 0;
-  const int clips = state.clipped && !isHard ? kClip : 0, most = kTint | kPicture | kSmaller | clips;
+  const int clips = state.clipped && !isHard ? kClip : 0, most = kTint | kSmaller | clips;
   if (ProgramOf(state.shader, most).looksBehind) {
     Fit(backdrop, target.width, target.height, false);
     Copy(target, backdrop);

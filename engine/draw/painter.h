@@ -64,7 +64,7 @@ class Painter {
   void Sweep(const SweepProgram& program, const Target& from, const Target& to, Vec3 step);
 
   // By shader, and by what a draw call needs of it.
-  std::unordered_map<std::string, std::array<std::unique_ptr<Program>, 8>> programs;
+  std::unordered_map<std::string, std::array<std::unique_ptr<Program>, 4>> programs;
   SweepProgram takeBright, smear, addLight;        // bloom
   std::unordered_map<std::string, Target> asides;  // render targets of cameras
   Target picture, backdrop, small, smaller;

@@ -41,13 +41,9 @@ uniform float _Time;          // seconds since the scene came
 float adds;
 
 vec4 Picture(vec2 uv) {
-#ifdef PICTURES
   if (uv.x < -0.5) return vec4(1.0);
   vec4 seen = texture(Pixels, uv);
   return vec4(seen.rgb / max(seen.a, 0.004), seen.a);
-#else
-  return vec4(1.0);
-#endif
 }
 vec2 InPicture(vec2 uv) { return (uv - Region.xy) / Region.zw; }         // 0 to 1, downwards
 vec4 PictureAt(vec2 share) {                                            // nothing beyond its edges
