@@ -6,8 +6,8 @@
 
 namespace game::fight {
 
-// Lends the player a ship against this boss: once its health is down to a share, in a level that was never
-// passed. With a share of 1 the ship drops at once, in any level.
+// Lends the player a ship against this boss: once its health is down to a share, in a stage of the campaign
+// that was never passed. With a share of 1 the ship drops at once, in any level.
 class KtDropShipWhenMeetBoss : public Component {
  public:
   Ref<EnemyHealth> health;
@@ -21,10 +21,11 @@ class KtDropShipWhenMeetBoss : public Component {
 
  private:
   void HealthChanged(float ratio) {
+    const GameManager& battle = *GameManager::Instance();
     if (isDrop || ratio > dropByHealthRatio) return;
-    if (GameManager::Instance()->modePlay == GamePlayMode::TryNow)
-      return;  // there the ship is the one on trial
-    if (progress::LevelDataRuntime::GetPassedLevel(GameManager::Instance()->LevelPlay) == 0) Drop();
+    // Elsewhere the mode says which ships fly: the arena's lineup, or the one on trial.
+    if (battle.modePlay != GamePlayMode::Campaign) return;
+    if (progress::LevelDataRuntime::GetPassedLevel(battle.LevelPlay) == 0) Drop();
   }
   void Drop() {
     isDrop = true;

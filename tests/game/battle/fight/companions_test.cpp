@@ -34,12 +34,15 @@ TEST_F(Companions, MinionsHaveAShareOfTheirBossAndWrecksComeBack) {
   EXPECT_EQ(ship->health, 190) << "each hurts once";
 }
 
-TEST_F(Companions, AWoundedBossLendsOneShip) {
+TEST_F(Companions, AWoundedBossLendsOneShipInTheCampaign) {
   if (!DropBonus()) engine::Clone(*TemplateRef("battle/drops"));
   MakeBoss(R"("phaseConfigs": [{}])",
            R"("Loan": {"EnemyHealth": {}, "KtDropShipWhenMeetBoss": {"health": ".", "shipDrop": 4}})");
   Seconds(0.1f);
-  for (const auto& [left, dropped] : {std::pair{0.6f, 0u}, {0.5f, 1u}, {0.2f, 1u}}) {
+  using enum GamePlayMode;
+  for (const auto& [mode, left, dropped] :
+       {std::tuple{PVP, 0.5f, 0u}, {Campaign, 0.6f, 0u}, {Campaign, 0.5f, 1u}, {Campaign, 0.2f, 1u}}) {
+    GameManager::Instance()->modePlay = mode;
     Below<EnemyHealth>("Loan").onChangeHealthAction.Raise(left);
     EXPECT_EQ(engine::Objects().FindAll<BonusItemObjectChangeShip>().size(), dropped);
   }
