@@ -304,7 +304,7 @@ def try_out():
 
 def heroic(number, known):
     """The ladder opens after stage 10. It is flown with ships that are less raised than the best, so it rises more slowly than the campaign."""
-    like, chance = min(5 + number * 3 // 5, RAISED[HEROIC_SHIPS[str(number)]]), random.Random(number)
+    like, chance = min(4 + number * 9 // 10, RAISED[HEROIC_SHIPS[str(number)]]), random.Random(number)
     met = known[min(10 + number * 3 // 2, len(known) - 1)]
     drawn = {}
     for signs, words in [("ABC", FORMATIONS), ("ST", SPECIALS), ("X", TRAPS), ("K", CAPTAINS)]:
