@@ -3,7 +3,6 @@
 #include <GLES3/gl3.h>
 
 #include <ranges>
-#include <span>
 
 #include "engine/draw/shaders.h"
 #include "engine/object/game.h"
@@ -541,14 +540,16 @@ void Painter::PaintView(const Batch& batch, const Stage::View& view, Target*& ta
   const auto shows = [&](const Batch::Call& call) {
     return (view.layers >> call.layer & 1) && call.layer >= from && call.layer < past && call.count > 0;
   };
-  // What lies below a dialog that fills the screen is not painted.
-  size_t lowest = batch.Calls().size();
-  while (lowest > 0) {
-    const Batch::Call& call = batch.Calls()[--lowest];
-    if (shows(call) && HidesAll(batch, call, view)) break;
+  const Batch::Call* lowest = batch.Calls().data();
+  for (const Batch::Call& call : batch.Calls()) {
+    if (shows(call) && HidesAll(batch, call, view)) lowest = &call;
   }
-  for (const Batch::Call& call : std::span(batch.Calls()).subspan(lowest)) {
+  for (const Batch::Call& call : batch.Calls()) {
     if (!shows(call)) continue;
+    if (&call < lowest) {  // below a dialog that fills the screen; its page must be there when that closes
+      if (call.texture) ShownHandleOf(*call.texture);
+      continue;
+    }
     Batch::Call rest = call;
     if (&view == shade.view && &call == shade.call) {
       rest.count = shade.quad - call.first;

@@ -67,5 +67,19 @@ TEST_F(PictureCost, WhatOutlivesTheSceneHoldsAPageOnlyWhileItShows) {
   EXPECT_LT(ticks, 3000) << "also where few pictures a second are painted";
 }
 
+TEST_F(PictureCost, WhatADialogHidesKeepsItsPages) {
+  Sprite& hidden = Put({-2, 0});
+  game.scenes.Keep(*hidden.object);
+  hidden.picture.Set("ships/azure");
+  auto opaque = std::make_unique<Texture>(1, 1);
+  const uint8_t full[4] = {255, 255, 255, 255};
+  opaque->Write(0, 0, 1, 1, full);
+  Pictures::Add("cover", std::move(opaque));
+  Put({0, 0, -1}, {}, {720, 1280}).picture.Set("cover");
+  for (int second = 0; second < 30; ++second) game.Run(60), At({0, 0});
+  EXPECT_TRUE(Pictures::Find("ships/azure").texture->Loaded())
+      << "it would be missing when the dialog closes";
+}
+
 }  // namespace
 }  // namespace engine
