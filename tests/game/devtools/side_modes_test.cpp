@@ -1,5 +1,6 @@
 // The four side modes in the whole game, against the stand-in. long/side_modes_test.cpp flies them whole.
 #include "game/app/loading.h"
+#include "game/battle/drops/bonus_item_object.h"
 #include "game/battle/drops/drop_bonus_manager.h"
 #include "game/battle/enemies/level/enemy_utils.h"
 #include "game/battle/modes/side/protect_station.h"
@@ -189,6 +190,20 @@ TEST_F(SideModes, TheStationsFallLosesTheRun) {
   EXPECT_EQ(Flow().CurrentState, FlowState::LOSE);
   EXPECT_TRUE(ui.WaitFor("Result/Next", 5));
   EXPECT_TRUE(ui.Find("Result/Lost"));
+}
+
+TEST_F(SideModes, ABombMasterSeesTheTimeLeftAndGetsABombForTwelveKills) {
+  Play(BombMaster);
+  EXPECT_EQ(ui.TextOf("Clock"), "Time\n<size=40>02 : 29</size>");
+  const auto bombs = [] {
+    return std::ranges::count(engine::Objects().FindAll<BonusItemObject>(), DropBoosterType::Bomb,
+                              &BonusItemObject::itemType);
+  };
+  for (int kill = 1; kill <= 12; ++kill) {
+    EXPECT_EQ(bombs(), 0);
+    engine::Spawn(*TemplateRef("enemies/crab"), {.position = Vec3{3, 5}}).Get<EnemyEntity>()->Die();
+  }
+  EXPECT_EQ(bombs(), 1);
 }
 
 TEST_F(SideModes, NoTimeLimitIsReachedInPeaceBySparingAWave) {

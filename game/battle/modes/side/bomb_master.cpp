@@ -1,4 +1,7 @@
-// Bomb Master: waves by the curves of the run's difficulty, until the time limit.
+// Bomb Master: waves by the curves of the run's difficulty, until the time limit. Now and then a kill
+// leaves a bomb.
+#include "game/battle/field/drops.h"
+#include "game/battle/field/kills.h"
 #include "game/battle/modes/side/wave_flow.h"
 
 namespace game::side {
@@ -32,9 +35,17 @@ class GameplayFlowManagerBombMaster : public WaveFlow {
   void Update() override { WinAtTimeLimit(); }
 
  private:
+  static constexpr int kKillsPerBomb = 12;
+
+  void SetUpMode() override { EnemyKilled().Add(this, &GameplayFlowManagerBombMaster::OnKill); }
+  void OnKill(IEnemy*, Vec3 at) {
+    if (++kills % kKillsPerBomb == 0) DropBonus()->DropItem(DropBoosterType::Bomb, at, 100);
+  }
   WaveStrength StrengthAt(float progress) const override {
     return spawnControl->StrengthAt(progress, gameplayDataPrepare->CurrentDifficultyMode);
   }
+
+  int kills = 0;
 };
 DESCRIBE(GameplayFlowManagerBombMaster, spawnControl);
 

@@ -106,9 +106,11 @@ class GameplayDCUIManager : public GameplayUiManagerBase {
 
   void ShowTime() {
     const GameplayFlowManagerAbstract& flow = RunningFlow();
-    if (flow.Mode() == GamePlayMode::ProtectStation)
+    if (flow.Mode() == GamePlayMode::Survivor1HP) {
+      timeTxt->SetText(TimeText(flow.TimeCount));
+    } else if (flow.TimeMax > 0) {
       timeTxt->SetText(TimeText(flow.TimeMax - flow.TimeCount));
-    if (flow.Mode() == GamePlayMode::Survivor1HP) timeTxt->SetText(TimeText(flow.TimeCount));
+    }
   }
 };
 DESCRIBE(GameplayDCUIManager, timeTxt, winLoseUI);
