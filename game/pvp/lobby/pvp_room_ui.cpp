@@ -41,7 +41,9 @@ void PvPRoomUI::Start() {
   MatchNews().joinRefused.Add(this, [this] { SetLFakeLoading(false); });
   MatchNews().countdownBegan.Add(this, &PvPRoomUI::ShowUIInfoUser);
   After(0.25f, &PvPRoomUI::AcceptInvitation);
-  BackSystem::Instance()->onHandleClosePopup.Add(this, [] { PvPWSExtension::State().StopJoining(); });
+  BackSystem::Instance()->onHandleClosePopup.Add(this, [] {
+    if (PvPWSExtension::State().joining) PvPWSExtension::LeftRoomPvP();
+  });
 }
 
 void PvPRoomUI::Destroyed() {

@@ -137,7 +137,7 @@ void UserAttack(int type, const std::string& detail, std::optional<std::string> 
 }
 
 void TellJoinRefused(const char* toldKey) {
-  State().EndJoining();
+  State().joining.End();
   MatchNews().told.Raise({engine::Texts::Of(toldKey), true});
   MatchNews().joinRefused.Raise();
 }

@@ -59,10 +59,6 @@ void MatchState::SendJoin() {
   if (!nextJoin.empty()) WebSocketManager::Get().LightSendMessage(std::exchange(nextJoin, {}));
 }
 
-void MatchState::StopJoining() {
-  if (joining) Leave();
-}
-
 void MatchState::GiveUpJoining() {
   if (!joining) return;
   Leave();
@@ -71,7 +67,7 @@ void MatchState::GiveUpJoining() {
 
 void MatchState::Leave() {
   KtPvPConfig::Instance()->usingPvPPing = false;
-  EndJoining();
+  joining.End();
   nextJoin.clear();
   if (!std::exchange(isLeaving, true))
     engine::Routines::Get().Start(TellOfLeaving(*this), this, engine::Lasts::Program);

@@ -108,7 +108,7 @@ void RoomDetailResponseHandle(const RoomData& room) {
   LogInfo("====================" + ForLog(room.r) + "================ is in state " +
           std::to_string(static_cast<int>(room.st)));
   TakeLevel(room);
-  state.EndJoining();
+  state.joining.End();
   if (room.st <= WaitingReady) {
     state.isPrivateMode = room.pvt;
     config.roomID = room.r;

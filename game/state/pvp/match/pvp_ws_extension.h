@@ -34,8 +34,6 @@ struct MatchState : engine::Referable {
   MatchState();
   bool HasRoom() const;  // or waits for one's answer
   void Join(std::string message);
-  void EndJoining() { joining.End(); }
-  void StopJoining();  // leaves, if the room has not answered yet
   void Leave();
   void HasLeft();  // the server has heard it
 
