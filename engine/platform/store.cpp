@@ -37,14 +37,14 @@ const Product* DesktopStore::Find(std::string_view id) const {
   return nullptr;
 }
 
-Answer<Purchase> DesktopStore::Buy(const std::string& id) {
+Answer<Purchase> DesktopStore::Buy(const std::string& id, const std::string& note) {
   if (asksPlayer && next.empty() && Find(id)) {
     Answer<Purchase> decided;
-    questions.push_back({id, decided.Promise()});
+    questions.push_back({id, note, decided.Promise()});
     return decided;
   }
-  return Answer<Purchase>::Later(seconds, this, [this, id] {
-    const Purchase purchase = End(id);
+  return Answer<Purchase>::Later(seconds, this, [this, id, note] {
+    const Purchase purchase = End(id, note);
     ended.Raise(purchase);
     return purchase;
   });
@@ -59,12 +59,12 @@ void DesktopStore::Decide(PurchaseEnd end) {
   const Question question = std::move(questions.front());
   questions.pop_front();
   next.push_front(end);
-  const Purchase purchase = End(question.product);
+  const Purchase purchase = End(question.product, question.note);
   ended.Raise(purchase);
   question.answer(purchase);
 }
 
-Purchase DesktopStore::End(const std::string& id) {
+Purchase DesktopStore::End(const std::string& id, const std::string& note) {
   const Product* product = Find(id);
   if (!product) return {.product = id, .reason = open ? "not sold here" : "the store is closed"};
   PurchaseEnd end = PurchaseEnd::Paid;
@@ -76,7 +76,7 @@ Purchase DesktopStore::End(const std::string& id) {
   receipts = Prefs().Int(kReceiptsKey) + 1;
   Prefs().Set(kReceiptsKey, receipts);
   if (product->kept) Prefs().Set(BoughtKey(id), receipts);
-  const Purchase paid{.product = id, .end = end, .receipt = ReceiptOf(receipts)};
+  const Purchase paid{.product = id, .end = end, .receipt = ReceiptOf(receipts), .note = note};
   Transactions::Add(paid);
   return paid;
 }

@@ -24,6 +24,7 @@ struct Purchase {
   PurchaseEnd end = PurchaseEnd::Failed;
   std::string receipt = {}, reason = {};  // receipt if paid, else the reason
   bool restored = false;                  // an earlier purchase, reported by Restore
+  std::string note = {};                  // as it was given to Buy; empty if it was bought outside the game
 };
 
 class Store : public Service<Store> {
@@ -35,7 +36,8 @@ class Store : public Service<Store> {
   virtual bool IsOpen() const = 0;
   virtual const Product* Find(
       std::string_view id) const = 0;  // nullptr: closed, or the store does not sell it
-  virtual Answer<Purchase> Buy(const std::string& id) = 0;
+  // The store keeps the note with the purchase, however late it delivers that. Stores take 64 characters.
+  virtual Answer<Purchase> Buy(const std::string& id, const std::string& note = {}) = 0;
   // Raises `ended` for every non-consumable that was bought. The answer is how many.
   virtual Answer<int> Restore() = 0;
 
@@ -49,7 +51,7 @@ class DesktopStore : public Store {
   Answer<bool> Open(std::vector<Product> products) override;
   bool IsOpen() const override { return open; }
   const Product* Find(std::string_view id) const override;
-  Answer<Purchase> Buy(const std::string& id) override;
+  Answer<Purchase> Buy(const std::string& id, const std::string& note = {}) override;
   Answer<int> Restore() override;
 
   const Product* Asked() const;  // what the player has to decide on, if anything
@@ -63,10 +65,10 @@ class DesktopStore : public Store {
 
  private:
   struct Question {
-    std::string product;
+    std::string product, note;
     std::function<void(Purchase)> answer;
   };
-  Purchase End(const std::string& id);
+  Purchase End(const std::string& id, const std::string& note);
   std::deque<Question> questions;
   std::vector<Product> products;
   bool open = false;

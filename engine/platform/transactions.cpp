@@ -1,39 +1,38 @@
 #include "engine/platform/transactions.h"
 
 #include "engine/file/preferences.h"
+#include "engine/object/class_info.h"
 
-namespace engine::Transactions {
+namespace engine {
+
+DESCRIBE(Purchase, product, end, receipt, note);
+
+namespace Transactions {
 namespace {
 
-constexpr char kUnfinishedKey[] = "store transactions";
+constexpr char kUnfinishedKey[] = "unfinished purchases";
 
-// Product ids by receipt.
-Json Load() { return Json::Parse(Prefs().Text(kUnfinishedKey, "{}")); }
-
-void Keep(const Json& products) {
-  Prefs().Set(kUnfinishedKey, products.Write());
+void Keep(const std::vector<Purchase>& unfinished) {
+  Prefs().Set(kUnfinishedKey, ToJson(unfinished).Write());
   Prefs().Flush();
 }
 
 }  // namespace
 
 void Add(const Purchase& paid) {
-  Json products = Load();
-  products.Members()[paid.receipt] = paid.product;
-  Keep(products);
+  std::vector<Purchase> all = Unfinished();
+  all.push_back(paid);
+  Keep(all);
 }
 
 std::vector<Purchase> Unfinished() {
-  Json products = Load();
-  std::vector<Purchase> paid;
-  for (const auto& [receipt, product] : products.Members())
-    paid.push_back({.product = product.Text(), .end = PurchaseEnd::Paid, .receipt = receipt});
-  return paid;
+  return ReadAs<std::vector<Purchase>>(Json::Parse(Prefs().Text(kUnfinishedKey, "[]")));
 }
 
 void Complete(const std::string& receipt) {
-  Json products = Load();
-  if (products.Members().Remove(receipt)) Keep(products);
+  std::vector<Purchase> all = Unfinished();
+  if (std::erase_if(all, [&](const Purchase& paid) { return paid.receipt == receipt; }) > 0) Keep(all);
 }
 
-}  // namespace engine::Transactions
+}  // namespace Transactions
+}  // namespace engine

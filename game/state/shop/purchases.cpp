@@ -29,6 +29,27 @@ static std::optional<std::string> StorePrice(const std::string& product) {
   return {};
 }
 
+// What the store keeps with a purchase: the shop, and after a space the account.
+static std::string NoteOf(const Seller& seller) {
+  return seller.name + " " + (AccountInfomation::HaveLoginData() ? AccountData::Now().id : "");
+}
+
+// For what was bought outside the game any shop that sells it will do.
+static const Seller* SellerOf(const engine::Purchase& purchase) {
+  for (const Seller* seller : Seller::All()) {
+    if (purchase.note.empty() ? Listed(*seller, purchase.product).has_value()
+                              : purchase.note.starts_with(seller->name + " "))
+      return seller;
+  }
+  return nullptr;
+}
+
+// What was bought before the first login goes to whoever logs in.
+static bool IsBuyerThere(const engine::Purchase& purchase) {
+  const std::string buyer = purchase.note.substr(purchase.note.find(' ') + 1);
+  return VelmManager::isDayReq() && (buyer.empty() || buyer == AccountData::Now().id);
+}
+
 Seller::Seller(std::string name, Catalogue catalogue, Grant grant, Goods goods, HasGoods hasGoods)
     : name(std::move(name)), catalogue(catalogue), grant(grant), goods(goods), hasGoods(hasGoods) {
   All().push_back(this);
@@ -75,17 +96,14 @@ void Purchases::PurchaseProduct(const Seller& seller, const std::string& product
         product);
   if (isBuying) return ended(PurchaseCallBack{});
 
-  ledger.askedBy[product] = seller.name;
-  ledger.buyers[product] = AccountInfomation::HaveLoginData() ? AccountData::Now().id : "";
-  QFile::SaveLocal(ledger);
-  engine::Files::Get().Finish();
   LogInfo(Format("Purchasing product asychronously: '{0}'", product));
-  Keep(Buy(product, std::move(ended)));
+  Keep(Buy(product, NoteOf(seller), std::move(ended)));
 }
 
-engine::Routine Purchases::Buy(std::string product, engine::Callback<PurchaseCallBack> ended) {
+engine::Routine Purchases::Buy(std::string product, std::string note,
+                               engine::Callback<PurchaseCallBack> ended) {
   isBuying = true;
-  const engine::Answer<engine::Purchase> bought = Store::Get().Buy(product);
+  const engine::Answer<engine::Purchase> bought = Store::Get().Buy(product, note);
   const bool answered = co_await bought;
   isBuying = false;
   const PurchaseEnd end = answered ? bought->end : PurchaseEnd::Failed;
@@ -96,19 +114,12 @@ void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
   if (purchase.end != PurchaseEnd::Paid)
     return LogInfo(Format("OnPurchaseFailed: FAIL. Product: '{0}', PurchaseFailureReason: {1}",
                           purchase.product, purchase.reason));
-  const Seller* seller = SellerOf(purchase.product);
+  const Seller* seller = SellerOf(purchase);
   if (!seller || !seller->CanGrant(purchase.product))
     return engine::LogWarning("no goods are known for " + purchase.product + ": its purchase stays open");
   const bool isForAccount = seller->goods == Seller::Goods::OfAccount;
   const bool isGranted = std::ranges::count(ledger.granted, purchase.receipt) > 0;
-  if (isForAccount && !isGranted && !IsBuyerThere(purchase)) {
-    // Somebody else may buy the same before the buyer is back.
-    if (const std::string* buyer = ledger.buyers.Find(purchase.product)) {
-      if (!ledger.owed.Has(purchase.receipt)) ledger.owed[purchase.receipt] = *buyer;
-      QFile::SaveLocal(ledger);
-    }
-    return void(Keep(ProcessWithAccount(purchase)));
-  }
+  if (isForAccount && !isGranted && !IsBuyerThere(purchase)) return void(Keep(ProcessWithAccount(purchase)));
 
   if (!isGranted) {
     const engine::Files::Together set;
@@ -117,7 +128,6 @@ void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
     seller->grant(purchase.product);
     if (isForAccount) AccountData::Now().Keep();
     ledger.granted.push_back(purchase.receipt);
-    ledger.owed.Remove(purchase.receipt);
     QFile::SaveLocal(ledger);
   }
   if (engine::Files::Get().Finish()) engine::Transactions::Complete(purchase.receipt);
@@ -126,22 +136,6 @@ void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
 engine::Routine Purchases::ProcessWithAccount(engine::Purchase purchase) {
   co_await engine::Until([&] { return IsBuyerThere(purchase); });
   ProcessPurchase(purchase);
-}
-
-// What was bought before the first login goes to whoever logs in.
-bool Purchases::IsBuyerThere(const engine::Purchase& purchase) const {
-  const std::string* owed = ledger.owed.Find(purchase.receipt);
-  const std::string* buyer = owed ? owed : ledger.buyers.Find(purchase.product);
-  return VelmManager::isDayReq() && (!buyer || buyer->empty() || *buyer == AccountData::Now().id);
-}
-
-// After a new installation nobody is known to have asked: then any shop that sells it will do.
-const Seller* Purchases::SellerOf(const std::string& product) const {
-  const std::string* asked = ledger.askedBy.Find(product);
-  for (const Seller* seller : Seller::All()) {
-    if (asked ? seller->name == *asked : Listed(*seller, product).has_value()) return seller;
-  }
-  return nullptr;
 }
 
 void Purchases::RestorePurchases() {
@@ -183,7 +177,7 @@ engine::Routine Purchases::TellPrice(std::string product, std::function<void(std
 
 DESCRIBE(PriceIAP, shopID, priceDefault);
 DESCRIBE(PriceList, skuListAndroid);
-DESCRIBE(PurchaseLedger, askedBy, buyers, owed, granted);
+DESCRIBE(PurchaseLedger, granted);
 DESCRIBE(Purchases);
 
 }  // namespace game::shop

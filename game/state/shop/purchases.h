@@ -3,10 +3,11 @@
 //   static const Seller chapterShop("Chapter", &Catalog, &Grant);      at start-up
 //   Purchases::Instance()->PurchaseProduct(chapterShop, "gem099", {this, &Tile::Ended});
 //
-// Shops may sell the same product for different wallets, so the shop that asks is saved before the store is
-// asked. A paid transaction is granted once, by that shop, whether or not a screen waits for it. The grant is
-// on the disk before the transaction is completed; until then the store delivers it again at every start.
-// What an account has bought waits for it, if somebody else has logged in meanwhile.
+// A paid transaction is granted once, whether or not a screen waits for it. The grant is on the disk before
+// the transaction is completed; until then the store delivers it again at every start.
+// Shops may sell the same product for different wallets, and several players share a phone. So the store
+// keeps with each purchase which shop has sold it and which account has bought it. That account's goods wait
+// for it, if somebody else has logged in meanwhile.
 #pragma once
 
 #include "engine/event/token.h"
@@ -39,7 +40,7 @@ class Seller {
   bool CanGrant(const std::string& product) const { return !hasGoods || hasGoods(product); }
   static std::vector<const Seller*>& All();
 
-  const std::string name;  // is saved
+  const std::string name;  // the store keeps it
   const Catalogue catalogue;
   const Grant grant;
   const Goods goods;
@@ -47,10 +48,7 @@ class Seller {
 };
 
 struct PurchaseLedger {
-  engine::OrderedMap<std::string, std::string> askedBy;  // by product, the shop that asked for it last
-  engine::OrderedMap<std::string, std::string> buyers;   // by product, the account that asked for it last
-  engine::OrderedMap<std::string, std::string> owed;     // by receipt, the account that waits for the goods
-  std::vector<std::string> granted;                      // receipts
+  std::vector<std::string> granted;  // receipts
 
   void Default() {}
 };
@@ -78,13 +76,11 @@ class Purchases : public TSingleton<Purchases> {
 
  private:
   engine::Routine Connect();
-  engine::Routine Buy(std::string product, engine::Callback<PurchaseCallBack> ended);
+  engine::Routine Buy(std::string product, std::string note, engine::Callback<PurchaseCallBack> ended);
   engine::Routine Restore();
   engine::Routine TellPrice(std::string product, std::function<void(std::string)> tell);
   void ProcessPurchase(const engine::Purchase& purchase);
   engine::Routine ProcessWithAccount(engine::Purchase purchase);
-  bool IsBuyerThere(const engine::Purchase& purchase) const;
-  const Seller* SellerOf(const std::string& product) const;
 
   PurchaseLedger ledger;
   bool isBuying = false;

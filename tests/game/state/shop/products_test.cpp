@@ -202,10 +202,10 @@ TEST_F(FleetStore, EachArrivesOnceWhereverTheGameWasKilled) {
   int receipts = 0;
   for (const auto& [product, goods] : kSold) {
     const Goods before = OwnedWithoutSoldShips();
-    const engine::Purchase paid{product, engine::PurchaseEnd::Paid, "receipt" + std::to_string(++receipts)};
-    PurchaseLedger ledger;
-    ledger.askedBy[product] = "Fleet";
-    QFile::SaveLocal(ledger);
+    const engine::Purchase paid{.product = product,
+                                .end = engine::PurchaseEnd::Paid,
+                                .receipt = "receipt" + std::to_string(++receipts),
+                                .note = "Fleet "};
     for (const char* killed : {"before the grant", "before the completion"}) {
       engine::Transactions::Add(paid);
       Restart();

@@ -69,28 +69,24 @@ TEST_F(Purchasing, ADoubleTapBuysThePackOnce) {
 }
 
 TEST_F(Purchasing, AnInterruptedPurchaseReachesTheShopThatAskedOnce) {
-  const engine::Purchase paid{.product = "gem099", .end = PurchaseEnd::Paid, .receipt = "first"};
-  const auto deliverAfterRestart = [this](const engine::Purchase& purchase) {
-    engine::Transactions::Add(purchase);
+  Wait();
+  engine::Purchase paid;
+  Store().ended.Add(this, [&](const engine::Purchase& purchase) { paid = purchase; });
+  Purchases::Instance()->PurchaseProduct(otherShop, "gem099");
+  Wait();
+  const auto deliverAfterRestart = [&](const std::string& receipt) {
+    paid.receipt = receipt;
+    engine::Transactions::Add(paid);
     Restart();
     Wait();
     EXPECT_TRUE(engine::Transactions::Unfinished().empty());
+    return std::pair(otherShopsGrants, Gems());
   };
-  Wait();
-  Purchases::Instance()->PurchaseProduct(otherShop, "gem099");
-  deliverAfterRestart(paid);
-  EXPECT_EQ(std::pair(otherShopsGrants, Gems()), std::pair(1, 0));
-
-  // As if the game had ended between the grant and the completion.
-  deliverAfterRestart(paid);
-  EXPECT_EQ(otherShopsGrants, 1);
-
-  ChapterInAppManager::PurchaseProduct(ChapterShopID::gem099);
-  deliverAfterRestart({.product = "gem099", .end = PurchaseEnd::Paid, .receipt = "second"});
-  EXPECT_EQ(std::pair(otherShopsGrants, Gems()), std::pair(1, 160));
+  EXPECT_EQ(deliverAfterRestart(paid.receipt), std::pair(1, 0)) << "killed before the completion";
+  EXPECT_EQ(deliverAfterRestart("unknown"), std::pair(2, 0)) << "killed before the grant";
 }
 
-TEST_F(Purchasing, WhatIsPaidForAsThePlayerLogsOutWaitsForHim) {
+TEST_F(Purchasing, WhatIsPaidForAsThePlayerLogsOutWaitsForHimThoughTheNextOneBuysTheSame) {
   const auto logIn = [this](void (Login::*as)()) {
     if (Login::Get().IsOnline()) Login::Get().CreateForceLogout();
     ASSERT_TRUE(TickUntil([] { return !AccountInfomation::HaveLoginData(); }));
@@ -102,15 +98,15 @@ TEST_F(Purchasing, WhatIsPaidForAsThePlayerLogsOutWaitsForHim) {
   ASSERT_NO_FATAL_FAILURE(logIn(&Login::WithFacebook));
   Store().seconds = 20;
   Purchases::Instance()->PurchaseProduct(accountShop, "starter");
+  engine::Destroy(*Purchases::Instance()->object);  // as the restart after a log-out does
   ASSERT_NO_FATAL_FAILURE(logIn(&Login::AsGuest));
-  ASSERT_TRUE(TickUntil([] { return !engine::Transactions::Unfinished().empty(); }));
-  Wait();
-  EXPECT_EQ(gold(), 0);
-
   Store().seconds = 0.5f;
   Purchases::Instance()->PurchaseProduct(accountShop, "starter");
   Wait();
   EXPECT_EQ(gold(), 500) << "his own";
+  ASSERT_TRUE(TickUntil([] { return !engine::Transactions::Unfinished().empty(); }));
+  Wait();
+  EXPECT_EQ(gold(), 500);
   Restart();
   ASSERT_TRUE(GoOnline());
   Wait();
