@@ -78,15 +78,20 @@ std::string Change::Message() const {
 
 int64_t LocalBehaviourCaching::Add(Change change) {
   change.tId = NewId();
-  for (auto earlier = changes.rbegin(); earlier != changes.rend(); ++earlier) {
+  // On a full disk prices go last: a game that is killed in between must not have paid for nothing.
+  const bool goesFirst = engine::Files::Get().IsStuck() && !change.IsCost();
+  auto place = changes.end();
+  for (auto earlier = changes.end(); earlier != changes.begin();) {
+    --earlier;
     if (earlier->sent) break;
     if (CanTakeIn(*earlier, change)) {
       TakeIn(*earlier, change);
       return earlier->tId;
     }
     if (!MayOvertake(change, *earlier)) break;
+    if (goesFirst && earlier->IsCost()) place = earlier;
   }
-  changes.push_back(std::move(change));
+  changes.insert(place, std::move(change));
   return last;
 }
 

@@ -103,7 +103,9 @@ void Reports::Send() {
     *lastWrite = AccountData::Now().Keep();
     return;
   }
-  const auto isOnItsWay = [](const Change& change) { return !change.heldFor && !change.isOwed; };
+  const auto isOnItsWay = [](const Change& change) {
+    return !change.heldFor && !change.isOwed && !change.IsCost();
+  };
   if (engine::Files::Get().IsStuck() && std::ranges::any_of(AccountData::Now().changes.All(), isOnItsWay))
     return;
   for (Told& report : AllReports()) {

@@ -6,6 +6,7 @@
 #include "game/net/session/ask_until_told.h"
 #include "protocol/messages/reports.h"
 #include "protocol/messages/session.h"
+#include "tests/engine/file/full_disk.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 
@@ -354,6 +355,21 @@ TEST_F(Buying, AReportWithAnIdGoesOutUntilALoginHasSucceeded) {
   server.Guide({});
   ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_EQ(server.Heard("as4").size(), 1u);
+}
+
+// If the game is killed now, only the server knows what was bought.
+TEST_F(Buying, OnAFullDiskThePriceArrivesLast) {
+  const FullDisk full;
+  const engine::LogCapture log;
+  DataManager::SendChangeDataAsync("stars", 1);
+  ASSERT_TRUE(TickUntil([] { return engine::Files::Get().IsStuck(); }) && Settle());
+  DataManager::SendChangeDataAsync("stars", 1);
+  Pay();
+  DataManager::SendChangeDataAsync("crates", 1);
+  Report(MarkPrize{1});
+  ASSERT_TRUE(TickUntil([&] { return server.Number("gold") == 20; }));
+  EXPECT_EQ(server.Number("crates"), 1);
+  EXPECT_EQ(server.Kept<Cellar>().marks, std::vector{1});
 }
 
 // --- Progress that was made in two places ---
