@@ -268,6 +268,18 @@ TEST_F(StageEnd, AVideoRevivesByHalfAndAnItemFully) {
   }
 }
 
+TEST_F(StageEnd, WhoeverTurnsAwayDuringTheVideoIsRevivedIntoAPause) {
+  engine::Prefs().Set(progress::SaveMe::kFreeOneUsed, 1);
+  Play(GamePlayMode::BossMode, 5);
+  Die();
+  ui.Tap("SaveMe/Video");
+  engine::Input::Get().Add({.kind = engine::InputEvent::Kind::Focus, .on = false});
+  ASSERT_TRUE(alone.Until([] { return !Player::Instance()->IsDead(); }, 15));
+  alone.Seconds(1);
+  EXPECT_TRUE(engine::Time().Paused());
+  EXPECT_TRUE(ui.Sees("Paused/Resume"));
+}
+
 TEST_F(StageEnd, AWinOnABrokenLineReachesTheServerOnce) {
   PassStages(2);
   for (const bool restarts : {false, true}) {

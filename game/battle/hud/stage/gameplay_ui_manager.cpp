@@ -13,7 +13,6 @@
 #include "game/core/ui/ui_extension.h"
 #include "game/core/util/boss_names.h"
 #include "game/data/account/account_data.h"
-#include "game/services/ads/ads_manager.h"
 
 namespace game {
 
@@ -164,11 +163,13 @@ void GameplayUiManagerBase::CommonWinLose() {
 }
 
 void GameplayUiManagerBase::PauseIfAway() {
-  const bool showsAd = services::AdsManager::Exists() && services::AdsManager::Instance()->ShowingAd();
-  if (!engine::Input::Get().IsAway() || showsAd || GameManager::GameStateCurrent() != GameState::InGameplay)
-    return;
+  const bool isInBattle = GameManager::GameStateCurrent() == GameState::InGameplay && !HasEnded();
+  if (!engine::Input::Get().IsAway() || !isInBattle) return;
   if (PlayedMode() == GamePlayMode::Tutorial) return void(Run(StandStill()));
-  if (!HasEnded() && Ship() && Ship()->Outcome() == true) return EnemyManager::Instance()->WinAtOnce();
+  const std::optional<bool> outcome = Ship() ? Ship()->Outcome() : std::nullopt;
+  if (outcome == true) return EnemyManager::Instance()->WinAtOnce();
+  if (outcome == false)  // what is paid for, or a video that ends, may revive the ship yet
+    return After(0.1f, &HudBase::PauseIfAway, engine::TimeKind::Real);
   Pause();
 }
 

@@ -39,10 +39,10 @@ Routine ChapterUiController::SwitchListenersOff() {
 }
 
 void ChapterUiController::PauseIfAway() {
-  if (!Input::Get().IsAway() || services::ChapterAdsManager::Instance()->ShowingAd()) return;
+  if (!Input::Get().IsAway()) return;
   if (!ended && Ship() && Ship()->Outcome() == true) return EnemyManager::Instance()->WinAtOnce();
-  if (Showing())
-    return After(0.1f, &ChapterUiController::PauseIfAway, TimeKind::Real);  // it may close by itself
+  if (Showing() || services::ChapterAdsManager::Instance()->ShowingAd())  // it may end by itself
+    return After(0.1f, &ChapterUiController::PauseIfAway, TimeKind::Real);
   OnPauseBtnClick();
   // The ship lifts the loading screen, but not while time stands.
   if (!ended && WaitScene::instanceExists() && WaitScene::Instance()->IsHoldingShowLoading)

@@ -164,6 +164,18 @@ TEST_F(RunTest, AVideoRevivesOnceAndTheCountdownWaitsForIt) {
   EXPECT_EQ(lost.heard, 1);
 }
 
+TEST_F(RunTest, WhoeverTurnsAwayDuringTheVideoIsRevivedIntoAPause) {
+  RunTicks(2);
+  Kill();
+  RunTicks(1);
+  player.Tap("Video");
+  engine::Input::Get().Add({.kind = engine::InputEvent::Kind::Focus, .on = false});
+  RunTicks(6);
+  EXPECT_EQ(ship.health, 100);
+  EXPECT_TRUE(game.clock.Paused());
+  EXPECT_TRUE(player.Sees("Resume"));
+}
+
 TEST_F(RunTest, GemsReviveOnlyWhoCanPay) {
   using chapter::ChapterCurrency::Change, chapter::ChapterCurrency::Get;
   constexpr auto kGems = rewards::CurrencyType::Crystal;
