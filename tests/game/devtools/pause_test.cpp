@@ -52,6 +52,7 @@ TEST(AWindowThatLosesTheFocus, LetsNoBattleBeginWithoutThePlayer) {
     Battle app(mode, false);
     app.Seconds(5);
     EXPECT_TRUE(engine::Time().Paused());
+    EXPECT_FALSE(WaitScene::Instance()->IsHoldingShowLoading) << "or the loading would seem to take too long";
     engine::Input::Get().Add({.kind = Kind::Focus, .on = true});
     if (mode != GamePlayMode::Tutorial) app.ui.Tap("Resume");
     EXPECT_TRUE(app.Until([] { return !engine::Time().Paused(); }, 6));

@@ -173,8 +173,9 @@ void GameplayUiManagerBase::PauseIfAway() {
   Pause();
 }
 
-// The first flight has no pause panel.
+// The first flight has no pause panel. The ship lifts the loading screen first, for which time must go on.
 engine::Routine GameplayUiManagerBase::StandStill() {
+  co_await engine::Until([] { return !WaitScene::Exists() || !WaitScene::Instance()->IsHoldingShowLoading; });
   const engine::Token still = engine::Time().scale.Ask(0);
   co_await engine::Until([] { return !engine::Input::Get().IsAway(); });
 }
