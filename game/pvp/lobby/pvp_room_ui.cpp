@@ -41,8 +41,10 @@ void PvPRoomUI::Start() {
   MatchNews().joinRefused.Add(this, [this] { SetLFakeLoading(false); });
   MatchNews().countdownBegan.Add(this, &PvPRoomUI::ShowUIInfoUser);
   After(0.25f, &PvPRoomUI::AcceptInvitation);
+  // Whoever closes the dialog that joins gives it up. What closes over it, such as a note, means nothing.
   BackSystem::Instance()->onHandleClosePopup.Add(this, [] {
-    if (PvPWSExtension::State().joining) PvPWSExtension::LeftRoomPvP();
+    if (PvPWSExtension::State().joining && BackSystem::Instance()->isBackSystemFree())
+      PvPWSExtension::LeftRoomPvP();
   });
 }
 

@@ -8,6 +8,7 @@
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/social/chat/chat_messages.h"
+#include "game/ui/notices/session_voice.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "standin/server/arena/room.h"
 #include "tests/game/arena_results.h"
@@ -202,6 +203,20 @@ TEST_F(ArenaLobby, TheBackKeyEndsASearchThatHasNoAnswerYet) {
   EXPECT_FALSE(ui.Find("pvpFinding") || Match().usingPvPPing);
   ui.Tap("Mode1v1");
   ui.Tap("Create");
+  EXPECT_TRUE(ui.WaitFor("pvpFinding/Cancel"));
+}
+
+TEST_F(ArenaLobby, TheBackKeyThatClosesANoteLeavesTheSearchAlone) {
+  StoreLineup();
+  Enter();
+  ui.Tap("Mode1v1");
+  ui.WaitFor("Create");
+  server.Behave({.seconds = 1});
+  ui.Tap("Create");
+  SessionVoice::Instance()->Note("Your device is full");
+  ui.Seconds(0.2f);
+  ui.Back();
+  EXPECT_FALSE(ui.Find("Note/Ok"));
   EXPECT_TRUE(ui.WaitFor("pvpFinding/Cancel"));
 }
 
