@@ -23,6 +23,7 @@ void SessionVoice::Start() {
   Orders::GivenUp().Add(this, [this] {
     if (!tellingOfOrders.Running()) tellingOfOrders = Run(TellOfOrders());
   });
+  Run(ShowNotes());
   Run(TellOfDamagedSaves());
   Run(TellOfFullDisk());
   if (!ServerProcessUI::Exists()) return;
@@ -41,7 +42,17 @@ void SessionVoice::Start() {
 // Not in a battle or behind the loading screen.
 static bool IsHeard() { return !theApp.isBattleOpen() && !BackSystem::Instance()->isLock(); }
 
-bool SessionVoice::MayNote() const { return IsHeard() && !note->object->IsActive(); }
+bool SessionVoice::MayNote() const { return IsHeard() && notes.empty(); }
+
+// An arena match may begin while the player reads. Then the note comes again after it.
+engine::Routine SessionVoice::ShowNotes() {
+  while (true) {
+    co_await engine::Until([&] { return !notes.empty() && IsHeard(); });
+    note->SetNote(notes.front().text, false, notes.front().closed);
+    co_await engine::Until([&] { return !note->object->IsActive() || theApp.isBattleOpen(); });
+    note->object->IsActive() ? note->object->SetActive(false) : notes.pop_front();
+  }
+}
 
 // Once for all that have failed with the same line.
 engine::Routine SessionVoice::TellOfOrders() {

@@ -12,9 +12,8 @@ class SessionVoice : public OSingeton<SessionVoice> {
   engine::Ref<NoteLoginUIPopup> note;
 
   void Tell(const LoginNews& news);
-  void Note(const std::string& text, engine::Callback<> closed = {}) {
-    note->SetNote(text, false, std::move(closed));
-  }
+  // Shown once those before it have been read, and never over a battle.
+  void Note(const std::string& text, engine::Callback<> closed = {}) { notes.push_back({text, closed}); }
 
   void Start() override;
 
@@ -22,7 +21,14 @@ class SessionVoice : public OSingeton<SessionVoice> {
   engine::Routine TellOfOrders();
   engine::Routine TellOfDamagedSaves();
   engine::Routine TellOfFullDisk();
-  bool MayNote() const;  // an open one is read first
+  engine::Routine ShowNotes();
+  bool MayNote() const;  // whether it would be shown at once
+
+  struct Unread {
+    std::string text;
+    engine::Callback<> closed;
+  };
+  std::deque<Unread> notes;
   engine::RunningRoutine tellingOfOrders;
 };
 

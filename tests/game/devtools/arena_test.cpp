@@ -4,6 +4,7 @@
 #include "game/battle/versus/cards/card_manager.h"
 #include "game/battle/versus/screens/match_ui_manager.h"
 #include "game/state/pvp/match/match_scene.h"
+#include "game/ui/notices/session_voice.h"
 #include "protocol/messages/reports.h"
 #include "standin/server/arena/room.h"
 #include "tests/game/devtools/arena_battle.h"
@@ -188,6 +189,18 @@ TEST_F(ArenaDuel, AResultThatComesBeforeTheBattleIsShownInIt) {
   EXPECT_TRUE(Driver::Find("Result/Lost"));
   ui.Tap("Result/Next");
   EXPECT_TRUE(ReachesLobby());
+}
+
+TEST_F(ArenaDuel, ANoteThatIsUnreadWaitsForTheEndOfTheMatch) {
+  SessionVoice::Instance()->Note("Your device is full");
+  ASSERT_TRUE(ui.WaitFor("Note/Ok"));
+  PvPWSExtension::State().isEndedGame = true;
+  Match().ShowPvPDetail();
+  LoadMatchScene();
+  ASSERT_TRUE(ui.WaitFor("Result/Next", 20));
+  ui.Tap("Result/Next");
+  ASSERT_TRUE(Reaches(SceneName::PvP_Room));
+  EXPECT_TRUE(ui.WaitFor("Note/Ok"));
 }
 
 TEST_F(ArenaDuel, WithTheLevelToolNoOpponentIsAwaited) {

@@ -139,6 +139,10 @@ TEST_F(Application, ClosingANoteTouchesNothingBelowIt) {
   ui.Back();
   tell();
   const engine::Vec2 ok = Driver::PlaceOf(*ui.Find("Note/Ok"));
+  SessionVoice::Instance()->Note("A save is damaged");
+  for (int tap = 0; tap < 2; ++tap) ui.TapAt(ok);
+  ui.Seconds(1);
+  EXPECT_EQ(ui.TextOf("Note/Message"), "A save is damaged");
   for (int tap = 0; tap < 2; ++tap) ui.TapAt(ok);
   expectOnly("");
 }
