@@ -19,6 +19,7 @@
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/field/targets.h"
 #include "game/battle/modes/side/rescue/pilot_cage.h"
+#include "game/battle/player/player_controller.h"
 #include "game/battle/survivor/offers/lucky_train_popup.h"
 #include "game/battle/survivor/offers/select_skill_popup.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
@@ -79,7 +80,7 @@ class Pilot : public Component {
   }
 
  private:
-  static constexpr float kSees = 2.6f;
+  static constexpr float kSees = 2.6f, kFrailSees = 4.5f;
   static constexpr float kLargestRound = 2.5f;  // a collider of a greater radius is a beam
   static constexpr int kPlansEvery = 5;         // ticks
   static constexpr float kComesWithin = 0.8f;   // seconds after its warning has gone
@@ -143,8 +144,8 @@ class Pilot : public Component {
     std::swap(threats, before);
     threats.clear();
     beams.clear();
-    for (const Hit& hit :
-         Colliders().All(Probe::Circle(ship, kSees), Layers::EnemyAndTrapAndEBulletMask(), SortBy::Id)) {
+    for (const Hit& hit : Colliders().All(Probe::Circle(ship, IsFrail() ? kFrailSees : kSees),
+                                          Layers::EnemyAndTrapAndEBulletMask(), SortBy::Id)) {
       const Rect box = hit.collider->Bounds();
       Threat threat{hit.collider->Id(), box.Center(), {}, std::max(box.width, box.height) / 2};
       if (threat.radius > kLargestRound) {
@@ -227,10 +228,11 @@ class Pilot : public Component {
     return worst;
   }
 
-  // What a frail ship minds besides: it crosses no beam or warning, and no shot's way between two looks.
+  // What a frail ship minds besides: it crosses no beam or warning, and no shot's way between two looks, and
+  // keeps a way open.
   float Risk(Vec2 ship, Vec2 way) const {
     const auto within = [](float room, float gap) { return 60 * std::max(0.f, room - gap); };
-    float risk = 0;
+    float risk = 200 * (1 - WayOut(ship, way));
     for (const float ticks : {2.f, 5.f}) {
       const Vec2 at = ship + way * ticks;
       for (const auto& [zone, until] : warnings) risk += zone ? within(0.6f, zone->DistanceTo(at)) : 0;
@@ -243,6 +245,29 @@ class Pilot : public Component {
       risk += within(0.45f, Length(apart + closing * ticks) - threat.radius);
     }
     return risk;
+  }
+
+  // The share of the next second for which nothing hits it, if it goes that way and soon turns the best one.
+  float WayOut(Vec2 ship, Vec2 way) const {
+    constexpr int kTurns = 12, kEnds = 60, kStep = 2;  // ticks
+    const Vec2 farthest{PlayerController::MAX_MOVE_X, PlayerController::MAX_MOVE_Y};
+    int longest = 0;
+    for (int i = 0; i <= 8 && longest < kEnds; ++i) {
+      const Vec2 next = i == 0 ? Vec2() : Direction(static_cast<float>(i) * 45) * (speed / 60);
+      Vec2 at = ship + wanted;  // a tick late
+      int tick = 0;
+      const auto isHit = [&](const Threat& threat) {
+        const Vec2 there = threat.at + threat.velocity * (static_cast<float>(tick + kStep) / 60);
+        return Distance(at, there) < threat.radius + 0.2f;
+      };
+      for (; tick < kEnds; tick += kStep) {
+        at += (tick < kTurns ? way : next) * kStep;
+        at = {std::clamp(at.x, -farthest.x, farthest.x), std::clamp(at.y, -farthest.y, 0.f)};
+        if (std::ranges::any_of(threats, isHit)) break;
+      }
+      longest = std::max(longest, tick);
+    }
+    return static_cast<float>(longest) / kEnds;
   }
 
   std::vector<Threat> threats, before;  // now, and at the last look

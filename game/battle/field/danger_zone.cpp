@@ -15,7 +15,7 @@ bool DangerZone::IsShown() const {
   if (const auto* line = Get<Line>()) return line->On();
   if (const auto* sprite = Get<Sprite>()) return sprite->On();
   const auto* effect = Get<Effect>();
-  return effect && effect->Playing();
+  return effect ? effect->Playing() : On();
 }
 
 float DangerZone::DistanceTo(Vec2 at) const {

@@ -11,7 +11,7 @@ class DangerZone : public Component {
   Vec2 to;  // in its object's space
   float radius = 0.1f;
 
-  bool IsShown() const;             // while the line, the sprite or the effect beside it is
+  bool IsShown() const;  // while the line, the sprite or the effect beside it is; with none, always
   float DistanceTo(Vec2 at) const;  // below 0 inside
 };
 

@@ -4,6 +4,7 @@
 #include "engine/tween/tween.h"
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/enemies/special/special_enemy_helper.h"
+#include "game/battle/field/danger_zone.h"
 #include "game/core/constants.h"
 #include "game/core/play_area.h"
 
@@ -104,8 +105,10 @@ void SpecialEnemySplitChild::Update() {
 // The link is drawn after all have moved.
 void SpecialEnemySplitChild::LateUpdate() {
   if (allowRotate) object->SetWorldAngle(myRotation);
-  const auto* next = allowLaser ? SpecialEnemySplitController::Instance()->Following(*this) : nullptr;
-  lineRenderer->SetEnabled(next != nullptr);
+  const auto* next = SpecialEnemySplitController::Instance()->Following(*this);
+  if (auto* danger = Get<DangerZone>())  // also before the first link
+    danger->to = next ? object->ToLocal(next->object->WorldPosition()).XY() : Vec2();
+  lineRenderer->SetEnabled(next && allowLaser);
   if (next) lineRenderer->points = {object->WorldPosition(), next->object->WorldPosition()};
 }
 
