@@ -44,8 +44,8 @@ TEST_P(SideModeWon, MostlyByTheGoodPilotAndSometimesByThePoorOne) {
   EXPECT_TRUE(byPoor >= 2 && byPoor <= 7) << byPoor;
 }
 
-TEST_P(Survivor, ReachesTheFirstRewardInOneOfThreeRunsAtLeast) {
-  EXPECT_GE(Count(PilotKind::good, [](const StageFlight& flight) { return flight.Seconds() >= 300; }), 3);
+TEST_P(Survivor, ReachesTheFirstRewardInTwoOfThreeRunsAtLeast) {
+  EXPECT_GE(Count(PilotKind::good, [](const StageFlight& flight) { return flight.Seconds() >= 300; }), 6);
 }
 
 constexpr auto kModeAndStage = [](const auto& info) {
