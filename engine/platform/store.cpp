@@ -1,5 +1,6 @@
 #include "engine/platform/store.h"
 
+#include "engine/object/class_info.h"
 #include "engine/object/game.h"
 #include "engine/platform/listings.h"
 #include "engine/platform/transactions.h"
@@ -7,8 +8,6 @@
 namespace engine {
 namespace {
 constexpr char kReceiptsKey[] = "desktop store receipts";
-std::string ReceiptOf(int number) { return "desktop-" + std::to_string(number); }
-// Holds the number of the product's receipt.
 std::string BoughtKey(const std::string& product) { return "desktop store " + product; }
 }  // namespace
 
@@ -75,8 +74,9 @@ Purchase DesktopStore::End(const std::string& id, const std::string& note) {
   if (end != PurchaseEnd::Paid) return {.product = id, .end = end, .reason = NameOf(end)};
   receipts = Prefs().Int(kReceiptsKey) + 1;
   Prefs().Set(kReceiptsKey, receipts);
-  if (product->kept) Prefs().Set(BoughtKey(id), receipts);
-  const Purchase paid{.product = id, .end = end, .receipt = ReceiptOf(receipts), .note = note};
+  const Purchase paid{
+      .product = id, .end = end, .receipt = "desktop-" + std::to_string(receipts), .note = note};
+  if (product->kept) Prefs().Set(BoughtKey(id), ToJson(paid).Write());
   Transactions::Add(paid);
   return paid;
 }
@@ -86,10 +86,9 @@ Answer<int> DesktopStore::Restore() {
     int count = 0;
     for (const Product& product : std::vector<Product>(products)) {
       if (!Find(product.id) || !Prefs().Has(BoughtKey(product.id))) continue;
-      ended.Raise({.product = product.id,
-                   .end = PurchaseEnd::Paid,
-                   .receipt = ReceiptOf(Prefs().Int(BoughtKey(product.id))),
-                   .restored = true});
+      Purchase bought = ReadAs<Purchase>(Json::Parse(Prefs().Text(BoughtKey(product.id))));
+      bought.restored = true;
+      ended.Raise(bought);
       ++count;
     }
     return count;

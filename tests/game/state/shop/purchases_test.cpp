@@ -21,7 +21,7 @@ const Seller otherShop(
     [](const std::string&) { ++otherShopsGrants; });
 
 const Seller accountShop(
-    "Account", [] { return std::vector<engine::Product>{{.id = "starter"}}; },
+    "Account", [] { return std::vector<engine::Product>{{.id = "starter", .kept = true}}; },
     [](const std::string&) { DataManager::SendChangeDataAsync("gold", 500); }, Seller::Goods::OfAccount);
 
 struct Purchasing : OnlineTest, engine::Referable {
@@ -107,6 +107,10 @@ TEST_F(Purchasing, WhatIsPaidForAsThePlayerLogsOutWaitsForHimThoughTheNextOneBuy
   ASSERT_TRUE(TickUntil([] { return !engine::Transactions::Unfinished().empty(); }));
   Wait();
   EXPECT_EQ(gold(), 500);
+  engine::Device::Get().system = "iOS 18";
+  Purchases::Instance()->RestorePurchases();
+  Wait();
+  EXPECT_EQ(gold(), 500) << "restored";
   Restart();
   ASSERT_TRUE(GoOnline());
   Wait();
