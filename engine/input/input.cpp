@@ -136,6 +136,7 @@ void Input::LetGo(Finger& finger) {
 
 void Input::LetGoOfAll() {
   keysHeld.clear();
+  backReleased = false;  // a window lets go of its keys as it loses the focus
   for (Finger& one : fingers) {
     one.cancelled = one.held;
     if (one.held) LetGo(one);

@@ -101,10 +101,12 @@ TEST_F(Inputs, AWindowWithoutTheFocusLiftsFingersAndTheNextClickCounts) {
   input.turnedAway.Add(&input, [&] { ++told; });
   input.Add({Kind::Down, 1, {}});
   game.Tick();
+  input.Add({Kind::Back});
   input.Add({.kind = Kind::Focus, .on = false});
   game.Tick();
   EXPECT_TRUE(input.pointer.cameUp && input.pointer.cancelled && !input.pointer.held);
   EXPECT_TRUE(input.IsAway() && told == 1);
+  EXPECT_FALSE(input.BackReleased()) << "it would end the pause that has just begun";
   input.Add({.kind = Kind::Focus, .on = true});
   input.Add({Kind::Down, 1, {}});
   game.Tick();
