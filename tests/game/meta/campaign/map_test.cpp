@@ -148,9 +148,15 @@ TEST_F(CampaignMap, OpensOnTheNextLevelAndTurnsItsPages) {
   for (int slide = 0; slide < 8; ++slide) {
     ui.Tap("Dot" + std::to_string(slide));
     ui.Seconds(1.1f);
+    const bool hasStation = ui.Find("Station/Stars");
+    const auto isUnderStars = [&](const std::string& path) {
+      return hasStation && areaOf("Station/Stars").Overlaps(areaOf(path));
+    };
+    EXPECT_FALSE(isUnderStars("NewbieEvent/Band")) << slide;
     for (int i = 1; i <= kLevelsOnPage; ++i) {
       const std::string level = "Level" + std::to_string(slide * 10 + i);
       EXPECT_EQ(ui.Obstacle(level), "");
+      EXPECT_FALSE(isUnderStars(level)) << level;
       for (const char* event : events) EXPECT_FALSE(areaOf(level).Overlaps(areaOf(event))) << level;
     }
     ui.Picture("campaign_page" + std::to_string(slide));
