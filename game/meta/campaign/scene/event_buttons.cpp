@@ -52,7 +52,7 @@ class MapEventButtons : public engine::Component {
   engine::Routine OfferNewbieEvent() {
     if (!NewbieEventManager::IsOffered() || !AreEventsShown()) co_return;
     NewbieEventManager::Read();
-    co_await engine::Until([] { return NewbieEventManager::Get().EventFinish != liveops::kEventUnknown; });
+    co_await AskUntilTold(protocol::GetNotiNewbie{});  // only this reply tells the days left
     const NewbieEventManager& newbie = NewbieEventManager::Get();
     const kit::View parts(object);
     parts.Show("NewbieEvent", newbie.EventFinish == liveops::kEventRunning);

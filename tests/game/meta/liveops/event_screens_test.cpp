@@ -266,6 +266,17 @@ TEST_F(EventScreens, HalloweenHasItsOwnButtonAndItsMissionsLeadToTheMap) {
   Open("NewbieEvent", "newbiePopUp/Close");
 }
 
+TEST_F(EventScreens, TheMapTellsTheNewbiesDaysLeftWhicheverReplyComesFirst) {
+  Reach(5, 12);
+  ASSERT_TRUE(Settle());
+  server.Guide([](const std::string& code) {
+    return standin::Passage{.seconds = code == protocol::GetNotiNewbie::kCode ? 0.5f : 0.f};
+  });
+  game->Load("NEW_SelectLevel");
+  ASSERT_TRUE(TickUntil([&] { return ui.Find("NewbieEvent"); }));
+  EXPECT_EQ(ui.TextOf("NewbieEvent/Note"), "7 day(s)");
+}
+
 TEST_F(EventScreens, ADayWithoutGemsLeadsToTheShopAndTheHeroicMissionToItsMode) {
   Reach(5, 12);
   server.Give("crystal", 99);
