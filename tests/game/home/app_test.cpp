@@ -222,21 +222,24 @@ TEST(Saves, TellOfDamageAndOncePerFullDisk) {
   engine::Game game(options);
   StartWholeApp(game);
   Driver ui(game);
+  std::optional<FullDisk> full;
   const auto expectNote = [&](const char* text) {
     ASSERT_TRUE(ui.WaitFor("Note/Ok"));
     EXPECT_EQ(ui.TextOf("Note/Message"), engine::Texts::Of(text));
+    const bool isFull = full.has_value();
+    full.reset();  // the picture needs room too
     ui.Picture(text);
+    if (isFull) full.emplace();
     ui.Tap("Note/Ok");
     ui.Seconds(70);
     EXPECT_FALSE(ui.Find("Note/Ok")) << "again";
   };
   expectNote("notice-save-damaged");
   for (const int volume : {1, 2}) {
-    {
-      const FullDisk full;
-      engine::Prefs().Set("music", volume);
-      expectNote("notice-no-room");
-    }
+    full.emplace();
+    engine::Prefs().Set("music", volume);
+    expectNote("notice-no-room");
+    full.reset();
     game.files.Finish();
     ui.Seconds(25);
   }
