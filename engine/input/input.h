@@ -100,7 +100,7 @@ class Input : public Service<Input> {
   bool Paused() const { return isPaused; }  // the app is in the background; see Game::paused
   Event<bool> focused;
   bool IsAway() const { return isPaused || !hasFocus; }  // the player has turned to another window or app
-  Event<> turnedAway;                                    // of both on one way out, so perhaps twice
+  Event<> turnedAway;  // twice, if the window loses the focus and then hides
 
  private:
   static bool Has(const std::vector<std::string>& keys, std::string_view name);

@@ -26,7 +26,7 @@ class FormatArgument {
   template <class T, class = std::enable_if_t<std::is_arithmetic_v<T> || std::is_enum_v<T>>>
   FormatArgument(T from) {
     if constexpr (std::is_same_v<T, bool>) {
-      value = from ? "true" : "false";
+      value = std::string_view(from ? "true" : "false");
     } else if constexpr (std::is_same_v<T, char>) {
       value = std::string(1, from);
     } else if constexpr (std::is_enum_v<T>) {
