@@ -15,6 +15,8 @@ constexpr float kSetsOff = 0.2f;      // seconds after a flight was asked for
 constexpr float kStands = 0.25f;      // before that, if the enemy has broken off another one
 constexpr float kShowsItself = 0.1f;  // and between the two for a straight one: a spark shows where it begins
 constexpr float kFirmAfter = 0.25f;   // a flight this old can be pushed
+// After a push it flies on for at least so long. With less than a tick left it would end far past its target.
+constexpr float kShortestReturn = 0.25f;
 constexpr double kLongestRest = 15;
 constexpr int kIdleLook = 60;  // ticks
 }  // namespace
@@ -150,7 +152,7 @@ bool EnemyMovementJob::PushBack(Flight& flight, PointData& way, const Effect& ef
   if (effect.seconds > delta) return true;
   way.points.front() = flight.at;
   way.sumDistance = way.SumDistance();
-  flight.duration -= flight.time;
+  flight.duration = std::max(flight.duration - flight.time, kShortestReturn);
   flight.time = 0;
   return true;
 }

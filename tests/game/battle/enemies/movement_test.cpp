@@ -117,6 +117,18 @@ TEST_F(Movement, WhoIsAboutToSetOffIsPushedAndFliesFromThere) {
   EXPECT_NEAR(enemy.object->WorldPosition().x, x, 0.05f);
 }
 
+TEST_F(Movement, WhoIsPushedJustBeforeItArrivesDoesNotFlyOff) {
+  BaseEnemy& enemy = Spawn("enemies/crab", {0, 0});
+  EnemyMovementJob::Instance()->AddMoveData(*enemy.object, {{{0, 0}, {0, 4}}}, 1.001f);
+  Seconds(1.2f);
+  ASSERT_LT(enemy.object->WorldPosition().y, 4);
+  enemy.AddForce({0, -900}, 0.1f);
+  for (int tick = 0; tick < 30; ++tick) {
+    Seconds(1 / 60.f);
+    EXPECT_LT(enemy.object->WorldPosition().y, 5) << tick;
+  }
+}
+
 TEST_F(Movement, NothingOfALifeReachesTheNextOne) {
   BaseEnemy& enemy = Spawn("enemies/stinger", {0, 3});
   const auto data = std::make_shared<MilionEnemyMovementData>();
