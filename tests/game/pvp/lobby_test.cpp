@@ -45,6 +45,14 @@ struct ArenaLobby : OnlineTest {
   static void StoreLineup() {
     for (const auto& [slot, ship] : {std::pair{0, 4}, {1, 0}, {2, 2}}) Match().SetShipInSlot(slot, ship);
   }
+  void CreateOnASlowLine() {
+    StoreLineup();
+    Enter();
+    ui.Tap("Mode1v1");
+    ui.WaitFor("Create");
+    server.Behave({.seconds = 1});
+    ui.Tap("Create");
+  }
   static std::array<int, 3> Stored() {
     return {Match().GetShipInSlot(0), Match().GetShipInSlot(1), Match().GetShipInSlot(2)};
   }
@@ -192,12 +200,7 @@ TEST_F(ArenaLobby, ATypedIdJoinsThatRoom) {
 }
 
 TEST_F(ArenaLobby, TheBackKeyEndsASearchThatHasNoAnswerYet) {
-  StoreLineup();
-  Enter();
-  ui.Tap("Mode1v1");
-  ui.WaitFor("Create");
-  server.Behave({.seconds = 1});
-  ui.Tap("Create");
+  CreateOnASlowLine();
   ui.Back();
   ui.Seconds(4);
   EXPECT_FALSE(ui.Find("pvpFinding") || Match().usingPvPPing);
@@ -207,12 +210,7 @@ TEST_F(ArenaLobby, TheBackKeyEndsASearchThatHasNoAnswerYet) {
 }
 
 TEST_F(ArenaLobby, TheBackKeyThatClosesANoteLeavesTheSearchAlone) {
-  StoreLineup();
-  Enter();
-  ui.Tap("Mode1v1");
-  ui.WaitFor("Create");
-  server.Behave({.seconds = 1});
-  ui.Tap("Create");
+  CreateOnASlowLine();
   SessionVoice::Instance()->Note("Your device is full");
   ui.Seconds(0.2f);
   ui.Back();
