@@ -247,7 +247,7 @@ class Pilot : public Component {
     return risk;
   }
 
-  // The share of the next second for which nothing hits it, if it goes that way and soon turns the best one.
+  // The share of the next second for which nothing hits it, if it goes that way and soon turns to the best.
   float WayOut(Vec2 ship, Vec2 way) const {
     constexpr int kTurns = 12, kEnds = 60, kStep = 2;  // ticks
     const Vec2 farthest{PlayerController::MAX_MOVE_X, PlayerController::MAX_MOVE_Y};

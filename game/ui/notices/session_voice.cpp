@@ -75,7 +75,7 @@ engine::Routine SessionVoice::TellOfFullDisk() {
   while (true) {
     co_await engine::Until([&] { return files.IsStuck() && MayNote(); });
     Note(engine::Texts::Of("notice-no-room"));
-    do {  // where the last bytes come and go, it is one trouble
+    do {  // room that is gone again within 20 seconds is no news
       co_await engine::Until([&] { return !files.IsStuck(); });
       co_await engine::RealSeconds(20);
     } while (files.IsStuck());
