@@ -5,9 +5,7 @@
 #include "engine/tween/tween.h"
 #include "game/app/loading.h"
 #include "game/battle/drops/loot/item_drops.h"
-#include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
-#include "game/battle/field/ship_facts.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/time/time_control.h"
 #include "game/core/ui/ui_extension.h"
@@ -72,13 +70,12 @@ constexpr std::pair<const char*, void (HudBase::*)()> kHeardByHud[] = {
 // --- What every HUD does ---
 
 void GameplayUiManagerBase::Created() {
+  BattleHud::Created();
   for (const auto& [event, act] : kHeardByHud) GameEventManager::StartListening(event, this, act);
   if (PlayedMode() == GamePlayMode::TryNow) {
     GameEventManager::StopListening(KtCommonDatas::LevelEnterWin, this, &HudBase::BeginWin);
     GameEventManager::StopListening(KtCommonDatas::LevelWin, this, &HudBase::ShowWin);
   }
-  engine::Input::Get().turnedAway.Add(this, &HudBase::PauseIfAway);
-  After(0, &HudBase::PauseIfAway);  // he may have gone while the battle was loading
   if (pausePanel) pausePanel->onBackKey.Add(this, &HudBase::Pause);
   UIExtension::HideImmedialyCanvas(ingameUI.Get());
 }
@@ -163,29 +160,20 @@ void GameplayUiManagerBase::CommonWinLose() {
 }
 
 void GameplayUiManagerBase::PauseIfAway() {
-  const bool isInBattle = GameManager::GameStateCurrent() == GameState::InGameplay && !HasEnded();
-  if (!engine::Input::Get().IsAway() || !isInBattle) return;
-  if (PlayedMode() == GamePlayMode::Tutorial) return void(Run(StandStill()));
-  const std::optional<bool> outcome = Ship() ? Ship()->Outcome() : std::nullopt;
-  if (outcome == true) return EnemyManager::Instance()->WinAtOnce();
-  if (outcome == false)  // what is paid for, or a video that ends, may revive the ship yet
-    return After(0.1f, &HudBase::PauseIfAway, engine::TimeKind::Real);
-  Pause();
+  if (PlayedMode() != GamePlayMode::Tutorial) return BattleHud::PauseIfAway();
+  if (engine::Input::Get().IsAway() && !HasEnded()) Run(StandStill());
 }
 
-// The first flight has no pause panel. The ship lifts the loading screen first, for which time must go on.
+// The first flight goes on by itself once he is back. Time stands only after the ship has lifted the loading
+// screen.
 engine::Routine GameplayUiManagerBase::StandStill() {
   co_await engine::Until([] { return !WaitScene::Exists() || !WaitScene::Instance()->IsHoldingShowLoading; });
   const engine::Token still = engine::Time().scale.Ask(0);
   co_await engine::Until([] { return !engine::Input::Get().IsAway(); });
 }
 
-void GameplayUiManagerBase::Pause() {
-  if (!pausePanel || HasEnded() || (Ship() && Ship()->Outcome())) return;
-  pausePanel->ShowPauseUI();
-  // The ship lifts the loading screen, but not while time stands.
-  if (WaitScene::instanceExists() && WaitScene::Instance()->IsHoldingShowLoading)
-    LoadSceneManager::HideLoading();
+void GameplayUiManagerBase::ShowPause() {
+  if (pausePanel) pausePanel->ShowPauseUI();
 }
 
 void GameplayUiManagerBase::LeaveStage() {

@@ -5,6 +5,7 @@
 // and there is no pause.
 #pragma once
 
+#include "game/battle/hud/battle_hud.h"
 #include "game/battle/hud/battle_texts.h"
 #include "game/battle/hud/gameplay_warning.h"
 #include "game/battle/hud/stage/booster_ui_in_game.h"
@@ -22,7 +23,7 @@ class ISaveMeOffer {
 };
 
 // The side modes and PvP derive their managers from it.
-class GameplayUiManagerBase : public engine::Component {
+class GameplayUiManagerBase : public BattleHud {
  public:
   Ref<FadeGroup> ingameUI;
   Ref<GameplayStartLevelTextUI> startLevelTextUI;
@@ -37,7 +38,7 @@ class GameplayUiManagerBase : public engine::Component {
   Ref<UIPause> pausePanel;  // none where the battle can't be paused
 
   engine::Event<bool> onOutcome;  // once, with whether the stage is won
-  bool HasEnded() const { return isWon.has_value(); }
+  bool HasEnded() const override { return isWon.has_value(); }
 
   void ShowGameplayUI();
   void HideGameplayUI();             // also raises PausedGameplay
@@ -51,7 +52,6 @@ class GameplayUiManagerBase : public engine::Component {
   void ShowHurtRedUI();
   void ShowStartLevelText();
   BoosterUiInGame* GetBoosterManager() const { return boosterUiInGame.Get(); }
-  void Pause();       // unless the outcome is known: whoever left then would not be paid
   void LeaveStage();  // for the menu that it was started from, with nothing recorded
 
   // These follow the banners: the first two open the end screens, the third does what both share.
@@ -68,7 +68,8 @@ class GameplayUiManagerBase : public engine::Component {
  private:
   void End(bool won);
   void ShowBossName();
-  void PauseIfAway();
+  void ShowPause() override;
+  void PauseIfAway() override;
   engine::Routine StandStill();
 
   std::optional<bool> isWon;  // once the stage has ended

@@ -1,9 +1,6 @@
 #include "game/battle/survivor/screens/chapter_ui_controller.h"
 
-#include "engine/input/input.h"
 #include "engine/tween/tween.h"
-#include "game/app/loading.h"
-#include "game/battle/enemies/spawn/enemy_manager.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/survivor/screens/chapter_ui_pause.h"
@@ -20,40 +17,33 @@ DESCRIBE(SuperGob, MainCg, Slider);
 DESCRIBE(ChapterUiController, superUi, winUiTxt, loseUiTxt, pausePanel, gobNeedToDisable, OnPauseBtnClick);
 
 void ChapterUiController::Created() {
+  BattleHud::Created();
   using Ui = ChapterUiController;
   GameEventManager::StartListeningIntEvent(EventString::ShowSuperUi, this, &Ui::ShowSuperEffect);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterWin, this, &Ui::SetWinText);
   GameEventManager::StartListening(KtCommonDatas::LevelEnterLose, this, &Ui::SetLoseText);
-  Input::Get().turnedAway.Add(this, &Ui::PauseIfAway);
 }
 
 void ChapterUiController::Start() {
-  ListenToBack();
+  BackSystem::Instance()->Push(*this);
   Run(SwitchListenersOff());
 }
 
 Routine ChapterUiController::SwitchListenersOff() {
   co_await EndOfFrame();
   for (const Ref<SceneObject>& listener : gobNeedToDisable) listener->SetActive(false);
-  PauseIfAway();  // he may have gone while the battle was loading
 }
 
-void ChapterUiController::PauseIfAway() {
-  if (!Input::Get().IsAway()) return;
-  if (!ended && Ship() && Ship()->Outcome() == true) return EnemyManager::Instance()->WinAtOnce();
-  if (Showing() || services::ChapterAdsManager::Instance()->ShowingAd())  // it may end by itself
-    return After(0.1f, &ChapterUiController::PauseIfAway, TimeKind::Real);
-  OnPauseBtnClick();
-  // The ship lifts the loading screen, but not while time stands.
-  if (!ended && WaitScene::instanceExists() && WaitScene::Instance()->IsHoldingShowLoading)
-    LoadSceneManager::HideLoading();
+void ChapterUiController::Close(ClosedBy) {
+  BackSystem::Instance()->Push(*this);
+  Pause();
 }
 
-void ChapterUiController::OnPauseBtnClick() {
-  const bool isDecided = ended || (Ship() && Ship()->Outcome());  // whoever left now would not be paid
-  if (!isDecided && !Showing()) return pausePanel->Show();
-  ListenToBack();
+bool ChapterUiController::IsAsking() const {
+  return Showing() || services::ChapterAdsManager::Instance()->ShowingAd();
 }
+
+void ChapterUiController::ShowPause() { pausePanel->Show(); }
 
 void SuperGob::Cooldown(float seconds) const {
   Tween(Slider).To(&Image::filled, 0, seconds).Ease(Ease::Linear);

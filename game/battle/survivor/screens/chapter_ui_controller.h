@@ -5,6 +5,7 @@
 #include "engine/ui/fade_group.h"
 #include "engine/ui/image.h"
 #include "game/app/back_system.h"
+#include "game/battle/hud/battle_hud.h"
 #include "game/battle/survivor/screens/run_popups.h"
 
 namespace game {
@@ -24,17 +25,16 @@ struct SuperGob {
   void Cooldown(float seconds) const;
 };
 
-class ChapterUiController : public engine::Component, public RunPopups, public Closable {
+class ChapterUiController : public BattleHud, public RunPopups, public Closable {
  public:
   SuperGob superUi;
   Ref<SceneObject> winUiTxt, loseUiTxt;
   Ref<ChapterUiPause> pausePanel;
   std::vector<Ref<SceneObject>> gobNeedToDisable;  // on in the first tick only, to begin listening
 
-  void OnPauseBtnClick();
-  // The back key opens the pause.
-  void Close(ClosedBy) override { OnPauseBtnClick(); }
-  void ListenToBack() { BackSystem::Instance()->Push(*this); }
+  void OnPauseBtnClick() { Pause(); }
+  void Close(ClosedBy) override;  // the back key pauses
+  bool HasEnded() const override { return ended; }
 
   void Created() override;
   void Start() override;
@@ -42,7 +42,8 @@ class ChapterUiController : public engine::Component, public RunPopups, public C
 
  private:
   engine::Routine SwitchListenersOff();
-  void PauseIfAway();
+  bool IsAsking() const override;
+  void ShowPause() override;
   void ShowSuperEffect(int runs);
   void SetWinText() { End(winUiTxt); }
   void SetLoseText() { End(loseUiTxt); }

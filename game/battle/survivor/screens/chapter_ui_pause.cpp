@@ -4,7 +4,6 @@
 #include "game/battle/field/holds.h"
 #include "game/battle/survivor/offers/skill_views.h"
 #include "game/battle/survivor/run/chapter_gameplay_manager.h"
-#include "game/battle/survivor/screens/chapter_ui_controller.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/fx/sound_manager.h"
 #include "game/state/chapter/chapter_saving_manager.h"
@@ -15,8 +14,8 @@ namespace game {
 
 using namespace engine;
 
-DESCRIBE(ChapterUiPause, mainCg, confirmExit, uiController, music, damageStatisticPopUp, Show, Resume,
-         AskHome, DeclineHome, GoHome, SwitchMusic);
+DESCRIBE(ChapterUiPause, mainCg, confirmExit, music, damageStatisticPopUp, Show, Resume, AskHome, DeclineHome,
+         GoHome, SwitchMusic);
 
 void ChapterUiPause::Show() {
   if (std::exchange(isShown, true)) return;
@@ -49,7 +48,6 @@ Routine ChapterUiPause::Leave() {
   co_await RealSeconds(0.2f);
   still.End();
   shipStands.End();
-  uiController->ListenToBack();
   object->SetActive(false);
 }
 

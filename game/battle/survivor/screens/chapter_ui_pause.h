@@ -11,13 +11,11 @@ namespace game {
 using engine::FadeGroup;
 using engine::Ref;
 
-class ChapterUiController;
 class DamageStatisticPopUp;
 
 class ChapterUiPause : public engine::Component, public Closable {
  public:
   Ref<FadeGroup> mainCg, confirmExit;
-  Ref<ChapterUiController> uiController;
   Ref<engine::Toggle> music;
   Ref<DamageStatisticPopUp> damageStatisticPopUp;
 
