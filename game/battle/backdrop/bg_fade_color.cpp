@@ -72,13 +72,17 @@ void BGFadeColor::FadeAdditiveToColor(Color newColor, float duration, float dela
 }
 
 void BGFadeColor::Hold(Component* holder, const SkyTint& tint, float duration) {
-  std::erase_if(tints, [&](const Held& held) { return held.holder == holder; });
-  tints.push_back({holder, tint, duration});
-  Fade(duration);
+  const Ref<BGFadeColor> sky = Instance();
+  if (!sky) return;
+  std::erase_if(sky->tints, [&](const Held& held) { return held.holder == holder; });
+  sky->tints.push_back({holder, tint, duration});
+  sky->Fade(duration);
 }
 
 void BGFadeColor::LetGo(const Component* holder, float duration) {
-  if (std::erase_if(tints, [&](const Held& held) { return held.holder == holder; })) Fade(duration);
+  const Ref<BGFadeColor> sky = Instance();
+  if (sky && std::erase_if(sky->tints, [&](const Held& held) { return held.holder == holder; }))
+    sky->Fade(duration);
 }
 
 void BGFadeColor::Update() {

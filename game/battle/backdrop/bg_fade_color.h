@@ -4,7 +4,7 @@
 //
 // Bosses and skills hold another for a while, and need to know of nobody else's:
 //
-//   sky->Hold(this, {.fill = Color::Hex(0x40304C)}, 0.1f);      sky->LetGo(this, 0.25f);
+//   BGFadeColor::Hold(this, {.fill = Color::Hex(0x40304C)}, 0.1f);    BGFadeColor::LetGo(this, 0.25f);
 #pragma once
 
 #include "engine/draw/material.h"
@@ -53,8 +53,9 @@ class BGFadeColor : public OSingeton<BGFadeColor> {
   void RandomCampaignColor();
 
   // --- Tints over them, of which the newest is seen. One ends at the latest with its holder's life ---
-  void Hold(engine::Component* holder, const SkyTint& tint, float duration);
-  void LetGo(const engine::Component* holder, float duration);
+  // Both are safe without an instance.
+  static void Hold(engine::Component* holder, const SkyTint& tint, float duration);
+  static void LetGo(const engine::Component* holder, float duration);
 
   void Created() override;
   void Update() override;

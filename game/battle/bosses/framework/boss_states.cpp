@@ -40,8 +40,7 @@ void BossStateAppear::FinishAppear() {
 
 void BossStateAppearActionsSequence::OnStartAppear() {
   const auto tint = [this] {
-    if (const Ref<BGFadeColor> sky = BGFadeColor::Instance())
-      sky->Hold(object->GetAbove<EnemyEntity>(), {fillColorBG, additiveColorBG}, fadeDurationBG);
+    BGFadeColor::Hold(object->GetAbove<EnemyEntity>(), {fillColorBG, additiveColorBG}, fadeDurationBG);
   };
   if (isChangeBGColor) ComponentExtension::WaitToDo(*this, tint, delayChangeBgr);
   EnemyActionSequence& used =
@@ -88,7 +87,7 @@ void BossStateDieGeneral::OnFinishDying() {
       sky->FadeFillToColor(fillColorBG, fadeDurationBG);
       sky->FadeAdditiveToColor(additiveColorBG, fadeDurationBG);
     }
-    sky->LetGo(bossMainEntity.Get(), fadeDurationBG);
+    BGFadeColor::LetGo(bossMainEntity.Get(), fadeDurationBG);
   }
   bossMainEntity->After(delayDisableAfterFinishedDie, &BossMainEntity::DestroyBoss);
 }

@@ -1,5 +1,6 @@
 #include "game/battle/bosses/red_assaulter/red_assaulter_boss.h"
 
+#include "game/battle/backdrop/bg_fade_color.h"
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/core/play_area.h"
 
@@ -46,7 +47,7 @@ void RedAssaulterBoss::Start() {
 
 // Up through the screen far below the ship, then down from the top.
 Routine RedAssaulterBoss::Enter() {
-  TintSky(1);
+  BGFadeColor::Hold(this, {.fill = bgColor}, 1);
   isBlockDamage = true;
   state = EnemyState::Fly;
   const Vec3 upright = object->Scale();

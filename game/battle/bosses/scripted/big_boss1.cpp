@@ -2,6 +2,7 @@
 
 #include "engine/value/format.h"
 #include "game/app/game_manager.h"
+#include "game/battle/backdrop/bg_fade_color.h"
 #include "game/battle/bosses/scripted/enemy_part_boss.h"
 #include "game/battle/enemies/entity/enemy_health.h"
 #include "game/battle/field/tutorial_boss.h"
@@ -66,7 +67,7 @@ Routine BigBoss1::Begin() {
 
 Routine BigBoss1::Appear() {
   isBlockDamage = true;
-  TintSky(2.5f);
+  BGFadeColor::Hold(this, {.fill = bgColor}, 2.5f);
   for (BigBoss1* twin : Objects().FindAll<BigBoss1>()) {
     if (twin == this || twin->state == EnemyState::Die) continue;
     homeX = kTwinX, twin->homeX = -kTwinX;

@@ -23,7 +23,7 @@ void ScriptedBoss::Disabled() {
 
 void ScriptedBoss::Explode() {
   AnnounceBossExplosion(*this, dieFX->object->WorldPosition());
-  if (const Ref<BGFadeColor> sky = BGFadeColor::Instance()) sky->LetGo(this, 2.5f);
+  BGFadeColor::LetGo(this, 2.5f);
 }
 
 void ScriptedBoss::Meeting() { BossMet().Raise(); }
@@ -34,10 +34,6 @@ void ScriptedBoss::CountDown(float& seconds) {
 
 int ScriptedBoss::Difficulty() {
   return std::clamp(static_cast<int>(GameManager::Instance()->trialModePlay), 0, 2);
-}
-
-void ScriptedBoss::TintSky(float seconds) {
-  if (const Ref<BGFadeColor> sky = BGFadeColor::Instance()) sky->Hold(this, {.fill = bgColor}, seconds);
 }
 
 void ScriptedBoss::HitByLaser(float damage) {

@@ -27,7 +27,6 @@ class ScriptedBoss : public EnemyEntity, public IBossSetup, public IGetDamage {
  protected:
   static void CountDown(float& seconds);
   static int Difficulty();  // 0 to 2
-  void TintSky(float seconds);
   void HitByLaser(float damage);
 
   Ref<Skeleton> skeleton;

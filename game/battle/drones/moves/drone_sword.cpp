@@ -84,8 +84,7 @@ void DroneSword::BeginSlashing() {
   ParticleSystemExtension::PlayParticlesGroup({vfxPickedUpSword, vfxlUsingSword});
   sfxPickedUp.PlaySound();
   TimeControl::Instance()->RegisterTimeScale(this, timeScaleOnSlash);
-  if (const engine::Ref<BGFadeColor> sky = BGFadeColor::Instance())
-    sky->Hold(this, {fillBgrColorOnSlashing, addBgrColorOnSlashing}, durationChangeBgrColor);
+  BGFadeColor::Hold(this, {fillBgrColorOnSlashing, addBgrColorOnSlashing}, durationChangeBgrColor);
   isHitAnything = false;
 }
 
@@ -101,7 +100,7 @@ void DroneSword::EndSlashing() {
   ParticleSystemExtension::StopIfExisted(vfxlUsingSword.Get());
   TimeControl::Instance()->UnregisterTimeScale(this);
   ParticleSystemExtension::PlayIfExisted(vfxEndSlashing.Get());
-  if (const engine::Ref<BGFadeColor> sky = BGFadeColor::Instance()) sky->LetGo(this, durationChangeBgrColor);
+  BGFadeColor::LetGo(this, durationChangeBgrColor);
   if (!isHitAnything) return;
   sfxEndSlashing.PlaySound();
   shakeEndSlashing.StartShake();

@@ -56,10 +56,9 @@ void BossHitFlash::LateUpdate() {
 
 void MiniBossTintBackgroundColor::StartApply() {
   const auto apply = [this] {
-    const Ref<BGFadeColor> sky = BGFadeColor::Instance();
-    if (!sky) return;
     EnemyEntity* boss = object->GetAbove<EnemyEntity>();
-    isOrigin ? sky->LetGo(boss, fadeDuration) : sky->Hold(boss, {fillColor, additiveColor}, fadeDuration);
+    isOrigin ? BGFadeColor::LetGo(boss, fadeDuration)
+             : BGFadeColor::Hold(boss, {fillColor, additiveColor}, fadeDuration);
   };
   ComponentExtension::WaitToDo(*this, apply, delay);
 }

@@ -109,8 +109,7 @@ class MiniBoss007StateAttackLightningKatana : public MiniBoss007TeleportingAttac
     TimeControl::Instance()->RegisterTimeScale(this, timeScaleOnSlash);
     isSlowTime = true;
     PlayIfExisted(vfxNotify.Get());
-    if (const Ref<BGFadeColor> sky = BGFadeColor::Instance())
-      sky->Hold(this, {.fill = backgroundFillOnStartHold}, 0.1f);
+    BGFadeColor::Hold(this, {.fill = backgroundFillOnStartHold}, 0.1f);
     co_await Seconds(prepareDuration);
 
     PlayAnim(animHold);
@@ -133,7 +132,7 @@ class MiniBoss007StateAttackLightningKatana : public MiniBoss007TeleportingAttac
 
   void EndCut() {
     isCutting = false;
-    if (const Ref<BGFadeColor> sky = BGFadeColor::Instance()) sky->LetGo(this, 0.25f);
+    BGFadeColor::LetGo(this, 0.25f);
     PlayAnim(animIdle);
     SetAim(true);
   }

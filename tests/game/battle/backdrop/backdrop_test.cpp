@@ -109,16 +109,16 @@ TEST(Backdrop, TheNewestTintIsSeenAndTheScenesOwnColorsComeBack) {
   sky.FadeFillToColor(green, 0.1f);
   for (const bool bossEndsFirst : {true, false}) {
     SCOPED_TRACE(bossEndsFirst);
-    sky.Hold(&boss, {.fill = dark}, 0.1f);
+    BGFadeColor::Hold(&boss, {.fill = dark}, 0.1f);
     expect(dark, BGFadeColor::kAdditive);
-    sky.Hold(&sword, {blue, glow}, 0.1f);
+    BGFadeColor::Hold(&sword, {blue, glow}, 0.1f);
     expect(blue, glow);
-    sky.LetGo(bossEndsFirst ? &boss : &sword, 0.1f);
+    BGFadeColor::LetGo(bossEndsFirst ? &boss : &sword, 0.1f);
     bossEndsFirst ? expect(blue, glow) : expect(dark, BGFadeColor::kAdditive);
-    sky.LetGo(bossEndsFirst ? &sword : &boss, 0.1f);
+    BGFadeColor::LetGo(bossEndsFirst ? &sword : &boss, 0.1f);
     expect(green, BGFadeColor::kAdditive);
   }
-  sky.Hold(&boss, {.fill = dark}, 0.1f);
+  BGFadeColor::Hold(&boss, {.fill = dark}, 0.1f);
   Destroy(*boss.object);
   expect(green, BGFadeColor::kAdditive);
   sky.FadeFillToColor(dark, 0.1f);
