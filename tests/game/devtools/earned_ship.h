@@ -26,4 +26,16 @@ inline ShipIndex EarnShipFor(int stage) {
   return newest;
 }
 
+// Flies with a ship as the account has it, and prints how it went: tools/levels/campaign.py is tuned by it.
+inline const StageFlight& Fly(PilotedGame& play, StageChoice choice, ShipIndex ship, float seconds = 420) {
+  choice.ship = ship.Number().value;
+  choice.shipLevel = ShipDataManager::GetShipLv(ship);
+  const StageFlight& flight = StageFlight::Begin(choice);
+  play.Until([&] { return flight.IsOver(); }, seconds);
+  std::printf("%s pilot, ship %d at level %d: %s\n", engine::NameOf(choice.pilot).c_str(), choice.ship,
+              choice.shipLevel, flight.Line().c_str());
+  std::fflush(stdout);
+  return flight;
+}
+
 }  // namespace game

@@ -1,5 +1,4 @@
-// The whole campaign on NORMAL, flown by the pilot. Each stage prints how it went: tools/levels/campaign.py
-// is tuned by these lines.
+// The whole campaign on NORMAL, flown by the pilot.
 #include "tests/game/devtools/earned_ship.h"
 
 using namespace game;
@@ -13,14 +12,7 @@ struct Outcome {
 
 Outcome FlyStage(int stage, uint64_t seed, PilotKind pilot) {
   PilotedGame play(stage, seed);
-  const ShipIndex ship = EarnShipFor(stage);
-  const int shipLevel = ShipDataManager::GetShipLv(ship);
-  const StageFlight& flight = StageFlight::Begin(
-      {.level = stage, .ship = ship.Number().value, .shipLevel = shipLevel, .pilot = pilot});
-  play.Until([&] { return flight.IsOver(); }, 420);
-  std::printf("%s pilot, ship %d at level %d: %s\n", engine::NameOf(pilot).c_str(), ship.Number().value,
-              shipLevel, flight.Line().c_str());
-  std::fflush(stdout);
+  const StageFlight& flight = Fly(play, {.level = stage, .pilot = pilot}, EarnShipFor(stage));
   return {flight.won, flight.died, flight.Seconds()};
 }
 

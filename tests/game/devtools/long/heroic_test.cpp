@@ -1,5 +1,5 @@
 // Heroic stages are the fleet's hardest challenge: a good pilot wins nearly all, one who hardly dodges loses
-// one in three. tools/levels/campaign.py is tuned by the lines that this prints.
+// one in three.
 #include "game/state/liveops/heroic/heroic_manager.h"
 #include "tests/game/devtools/earned_ship.h"
 
@@ -13,17 +13,9 @@ int CampaignBeside(int stage) { return 10 + stage * 3 / 2; }
 bool Wins(int stage, PilotKind pilot, uint64_t seed) {
   PilotedGame play(stage, seed);
   EarnShipFor(CampaignBeside(stage));
-  const ShipIndex ship = liveops::HeroicMap::Get().ShipOf(stage).value();
-  const StageFlight& flight = StageFlight::Begin({.mode = GamePlayMode::Heroic,
-                                                  .level = stage,
-                                                  .ship = ship.Number().value,
-                                                  .shipLevel = ShipDataManager::GetShipLv(ship),
-                                                  .pilot = pilot});
-  play.Until([&] { return flight.IsOver(); }, 420);
-  std::printf("%s pilot, ship %d at level %d: %s\n", engine::NameOf(pilot).c_str(), ship.Number().value,
-              ShipDataManager::GetShipLv(ship), flight.Line().c_str());
-  std::fflush(stdout);
-  return flight.won;
+  return Fly(play, {.mode = GamePlayMode::Heroic, .level = stage, .pilot = pilot},
+             liveops::HeroicMap::Get().ShipOf(stage).value())
+      .won;
 }
 
 class HeroicStage : public testing::TestWithParam<int> {};

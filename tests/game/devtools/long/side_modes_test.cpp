@@ -13,21 +13,14 @@ using enum GamePlayMode;
 // Each flown at some stages, with the ship that the campaign has paid for by then.
 struct SideMode : testing::TestWithParam<std::tuple<GamePlayMode, std::vector<int>>> {
   template <class Reached>
-  static int Count(PilotKind pilot, const Reached& reached) {
+  static int Count(PilotKind pilot, float seconds, const Reached& reached) {
     const auto& [mode, stages] = GetParam();
     int count = 0;
     for (const int stage : stages) {
       for (const uint64_t seed : {1, 2, 3}) {
         PilotedGame play(stage, seed);
-        const ShipIndex ship = EarnShipFor(stage);
-        const StageFlight& flight = StageFlight::Begin({.mode = mode,
-                                                        .level = stage,
-                                                        .ship = ship.Number().value,
-                                                        .shipLevel = ShipDataManager::GetShipLv(ship),
-                                                        .pilot = pilot});
-        play.Until([&] { return flight.IsOver() || reached(flight); }, 600);
-        std::printf("%s pilot: %s\n", engine::NameOf(pilot).c_str(), flight.Line().c_str());
-        count += reached(flight);
+        count +=
+            reached(Fly(play, {.mode = mode, .level = stage, .pilot = pilot}, EarnShipFor(stage), seconds));
       }
     }
     return count;
@@ -39,13 +32,14 @@ using Survivor = SideMode;
 // Of nine runs.
 TEST_P(SideModeWon, MostlyByTheGoodPilotAndSometimesByThePoorOne) {
   const auto won = [](const StageFlight& flight) { return flight.won; };
-  EXPECT_GE(Count(PilotKind::good, won), 6);
-  const int byPoor = Count(PilotKind::poor, won);
+  EXPECT_GE(Count(PilotKind::good, 600, won), 6);
+  const int byPoor = Count(PilotKind::poor, 600, won);
   EXPECT_TRUE(byPoor >= 2 && byPoor <= 7) << byPoor;
 }
 
 TEST_P(Survivor, ReachesTheFirstRewardInTwoOfThreeRunsAtLeast) {
-  EXPECT_GE(Count(PilotKind::good, [](const StageFlight& flight) { return flight.Seconds() >= 300; }), 6);
+  const auto isRewarded = [](const StageFlight& flight) { return flight.Seconds() >= 300; };
+  EXPECT_GE(Count(PilotKind::good, 320, isRewarded), 6);
 }
 
 constexpr auto kModeAndStage = [](const auto& info) {
