@@ -136,24 +136,16 @@ bool ReadAt(const std::string& path, const engine::ClassInfo& info,
   }
 }
 
-std::vector<std::string> Copy(const AccountData& from, AccountData& to) {
-  std::vector<std::string> copied;
-  for (const auto& [name, sort] : from.files) {
-    if (!(sort == Json(kTextFile) ? CopyText : CopyClass)(name, from.id, to.id)) continue;
+void MoveMissing(AccountData& from, AccountData& to) {
+  const Json::Map all = from.files;
+  for (const auto& [name, sort] : all) {
+    const bool isText = sort == Json(kTextFile);
+    if (!(isText ? CopyText : CopyClass)(name, from.id, to.id)) continue;
+    RemoveWithPredecessor(isText ? TextPath(from.id, name) : engine::Save(from.id, {}).FileOf(name));
     to.files[name] = sort;
-    to.Changed();
-    copied.push_back(name);
+    from.files.Remove(name);
   }
-  return copied;
-}
-
-void Drop(AccountData& account, const std::vector<std::string>& names) {
-  for (const std::string& name : names) {
-    const bool isText = account.files[name] == Json(kTextFile);
-    RemoveWithPredecessor(isText ? TextPath(account.id, name) : engine::Save(account.id, {}).FileOf(name));
-    account.files.Remove(name);
-    account.Changed();
-  }
+  from.Changed(), to.Changed();
 }
 
 }  // namespace AccountFiles

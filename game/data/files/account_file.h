@@ -35,9 +35,7 @@ std::optional<T> Read(bool sealed) {
   return object;
 }
 
-// Gives `to` the files that it lacks, and returns their names.
-std::vector<std::string> Copy(const AccountData& from, AccountData& to);
-void Drop(AccountData& account, const std::vector<std::string>& names);
+void MoveMissing(AccountData& from, AccountData& to);  // the files that `to` lacks
 }  // namespace AccountFiles
 
 // Paths are relative to the data folder.

@@ -52,7 +52,7 @@ void KeepGuestLogin(const GateReply& reply, const std::string& namelessId) {
   const engine::Files::Together set;
   AccountData nameless(namelessId), guest(reply.id);
   guest.TakeOver(nameless);
-  AccountFiles::Drop(nameless, AccountFiles::Copy(nameless, guest));
+  AccountFiles::MoveMissing(nameless, guest);
   nameless.Forget();
   KeepLogin(reply);
 }
