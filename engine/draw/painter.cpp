@@ -37,7 +37,6 @@ enum Needs {
   kClip = 2,     // by a mask with soft or round edges
   kSmaller = 4,  // shown smaller than its pixels: from the texture's smaller copy too
 };
-constexpr int kPrograms = 4;  // one for each mix of kTint and kClip
 
 struct QuadNeeds {
   int needs = 0;

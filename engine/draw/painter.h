@@ -63,8 +63,9 @@ class Painter {
   void Bloom(const Target& target, float strength);
   void Sweep(const SweepProgram& program, const Target& from, const Target& to, Vec3 step);
 
-  // By shader, and by what a draw call needs of it.
-  std::unordered_map<std::string, std::array<std::unique_ptr<Program>, 4>> programs;
+  // By shader, and by what a draw call needs of it: one for each mix of kTint and kClip.
+  static constexpr int kPrograms = 4;
+  std::unordered_map<std::string, std::array<std::unique_ptr<Program>, kPrograms>> programs;
   SweepProgram takeBright, smear, addLight;        // bloom
   std::unordered_map<std::string, Target> asides;  // render targets of cameras
   Target picture, backdrop, small, smaller;

@@ -228,8 +228,11 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
                                                       const std::function<void()>& pay,
                                                       Overlay overlay) const {
   AccountData& data = AccountData::Now();
-  const Order order{data.changes.NewId(),   name, std::move(request), std::move(note), {}, false,
-                    Reports::RoundOfToday()};
+  const Order order{.id = data.changes.NewId(),
+                    .kind = name,
+                    .request = std::move(request),
+                    .note = std::move(note),
+                    .day = Reports::RoundOfToday()};
   const std::shared_ptr<OpenRequest> open = Open(order);
   const bool isOnline = WebSocketManager::Get().ConnectReady();
   const auto earlier = std::ranges::find_if(data.changes.orders, [&](const Order& one) {
