@@ -220,6 +220,11 @@ TEST_P(EveryScreen, HasRoomForTheMapsOffers) {
   for (int page = std::size(shop::kZarnPacks); page > 0; --page) {
     ASSERT_TRUE(ui.WaitFor("BossPack/Pack")) << "on page " << page;
     Inspect(*ui.Find("CampaignGroup"), "Map" + std::to_string(page));
+    const auto heightOf = [&](const std::string& part, float edge) {
+      engine::SceneObject& shown = *ui.Find("BossPack/" + part);
+      return ui.PlaceOf(shown).y + edge * shown.Get<Frame>()->Height();
+    };
+    EXPECT_GT(heightOf("Boss", -0.5f), heightOf("Plate", 0.5f) - 1) << "the name hides it on page " << page;
     if (page > 1) ui.Tap("Dots/Left");
     ui.Seconds(1);
   }
