@@ -1,4 +1,5 @@
 // The map's buttons for the main-stage event and the newbie event.
+#include "game/app/new_day.h"
 #include "game/core/time/time_texts.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
@@ -26,7 +27,10 @@ class MapEventButtons : public engine::Component {
   }
   void NotiNewbie() { Dot("NewbieEvent").Show(NewbieEventManager::Get().HaveNoti()); }
 
-  void Created() override { NewbieEventManager::Get().UpdateNoti.Add(this, &MapEventButtons::NotiNewbie); }
+  void Created() override {
+    NewbieEventManager::Get().UpdateNoti.Add(this, &MapEventButtons::NotiNewbie);
+    NewDay().Add(this, [this] { Keep(OfferNewbieEvent()); });
+  }
   void Start() override { GetDataServer(); }
 
   // Reads both events afresh. Their buttons are hidden until the server has answered.

@@ -266,7 +266,7 @@ TEST_F(EventScreens, HalloweenHasItsOwnButtonAndItsMissionsLeadToTheMap) {
   Open("NewbieEvent", "newbiePopUp/Close");
 }
 
-TEST_F(EventScreens, TheMapTellsTheNewbiesDaysLeftWhicheverReplyComesFirst) {
+TEST_F(EventScreens, TheMapTellsHowManyDaysTheNewbieEventStillRuns) {
   Reach(5, 12);
   ASSERT_TRUE(Settle());
   server.Guide([](const std::string& code) {
@@ -275,6 +275,12 @@ TEST_F(EventScreens, TheMapTellsTheNewbiesDaysLeftWhicheverReplyComesFirst) {
   game->Load("NEW_SelectLevel");
   ASSERT_TRUE(TickUntil([&] { return ui.Find("NewbieEvent"); }));
   EXPECT_EQ(ui.TextOf("NewbieEvent/Note"), "7 day(s)");
+
+  server.Guide({});
+  PassMidnight();
+  EXPECT_TRUE(TickUntil([&] { return ui.TextOf("NewbieEvent/Note") == "6 day(s)"; }));
+  PassTime(engine::TimeSpan::Days(7));
+  EXPECT_TRUE(TickUntil([&] { return !ui.Find("NewbieEvent"); }));
 }
 
 TEST_F(EventScreens, ADayWithoutGemsLeadsToTheShopAndTheHeroicMissionToItsMode) {
