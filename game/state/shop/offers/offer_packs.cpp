@@ -238,6 +238,7 @@ void InappPackReqManager::CheckInappZarnPack() {
 void InappPackReqManager::CheckInappFrozenPack() {
   if (Levels::GetLevelPassNormal() < kFrozenFromLevel) return;
   if (OwnsShipOf(ShopID::frozenpack)) return inappPackData.onExpiredPack(ShopID::frozenpack);
+  if (!TimeFromToGoogle::Instance()->HasNetworkTime()) return;  // its three days come only once
   if (DataManager::GetDataInt(Const::keyFrozenShowFirstTime) == 0) {
     DataManager::SendSetDataAsync(Const::keyFrozenShowFirstTime, 1);
     TimeExtension::NoteTime(Const::keyFrozenShowStartTime);
@@ -309,7 +310,8 @@ std::string FlashStartKey(ShopID pack) { return "Flash" + engine::NameOf(pack); 
 }  // namespace
 
 void StoneFlashSale::StartIfDue(ShopID pack) {
-  if (DataManager::GetDataInt(FlashMarkKey(pack)) == 1) return;
+  if (!TimeFromToGoogle::Instance()->HasNetworkTime() || DataManager::GetDataInt(FlashMarkKey(pack)) == 1)
+    return;
   TimeExtension::NoteTime(FlashStartKey(pack));
   DataManager::SendSetDataAsync(FlashMarkKey(pack), 1);
 }

@@ -89,6 +89,29 @@ TEST_F(OfferRules, TheFrozenPackIsRenewedOnlyWithinItsFirstThreeDays) {
   }
 }
 
+TEST_F(OfferRules, AWrongDateCostsNoOfferThatComesOnlyOnce) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  PassUpTo(30);
+  const auto meetOffers = [] {
+    progress::LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+    Offers().CheckInappFrozenPack();
+    StoneFlashSale::StartIfDue(ShopID::stonepack1);
+  };
+  for (const int ahead : {400, -400}) {
+    SCOPED_TRACE(ahead);
+    for (const char* begun : {"kfsft", "ActiveFlashstonepack1"}) DataManager::SendSetDataAsync(begun, 0);
+    DataManager::SendSetDataStringAsync("frozenpack", "");
+    ASSERT_TRUE(Settle());
+    Restart();
+    PassTime(TimeSpan::Days(ahead) - std::exchange(server.behind, TimeSpan::Days(ahead)));
+    meetOffers();
+    ASSERT_TRUE(GoOnline() && Settle());
+    meetOffers();
+    EXPECT_GT(Offers().FrozenPackLeft(), 71 * 3600);
+    EXPECT_GT(StoneFlashSale::SecondsLeft(ShopID::stonepack1), 3500);
+  }
+}
+
 struct FleetDailyStore : OfferRules {
   static bool Buy(int slot) { return DailyShopManager::RequestBuySlot(slot) && Settle(); }
 };
