@@ -10,6 +10,7 @@
 #include "game/battle/enemies/special/projectiles.h"
 #include "game/battle/enemies/special/special_enemy_helper.h"
 #include "game/battle/enemies/turrets/turret.h"
+#include "game/battle/field/danger_zone.h"
 #include "game/battle/field/drops.h"
 #include "game/battle/field/enemy_bullets.h"
 #include "game/battle/field/kills.h"
@@ -130,6 +131,25 @@ TEST_F(SpecialTest, EachKindAttacksIsKilledAndComesAgainAsNew) {
       for (EnemyEntity* left : Alive()) left->object->SetActive(false);
       ClearEnemyBullets();
     }
+  }
+}
+
+TEST_F(SpecialTest, WhoeverStandsInABlastWasInADangerZoneBefore) {
+  for (const char* name : {"mortar", "brooder", "wraith"}) {
+    ship->health = kShipHealth;
+    ship->object->SetWorldPosition({0.6f, -3.5f});
+    EnemyEntity& enemy = Bring(Record(name));
+    int ticksShown = 0;
+    EXPECT_TRUE(Within(60, [&] {
+      const bool shown = std::ranges::any_of(engine::Objects().FindAll<DangerZone>(), [&](auto* zone) {
+        return zone->IsShown() && zone->DistanceTo(ship->object->WorldPosition().XY()) < 0;
+      });
+      if (Hurt() == 0) ticksShown = shown ? ticksShown + 1 : 0;
+      return Hurt() > 0;
+    })) << name;
+    EXPECT_GE(ticksShown, 20) << name;
+    enemy.object->SetActive(false);
+    ClearEnemyBullets();
   }
 }
 
