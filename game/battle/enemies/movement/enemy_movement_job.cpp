@@ -15,7 +15,7 @@ constexpr float kSetsOff = 0.2f;      // seconds after a flight was asked for
 constexpr float kStands = 0.25f;      // before that, if the enemy has broken off another one
 constexpr float kShowsItself = 0.1f;  // and between the two for a straight one: a spark shows where it begins
 constexpr float kFirmAfter = 0.25f;   // a flight this old can be pushed
-// After a push it flies on for at least so long. With less than a tick left it would end far past its target.
+// Whoever was moved off its way flies on for at least so long. In less than a tick it would end far beyond.
 constexpr float kShortestReturn = 0.25f;
 constexpr double kLongestRest = 15;
 constexpr int kIdleLook = 60;  // ticks
@@ -143,21 +143,19 @@ void EnemyMovementJob::AddForce(SceneObject& enemy, Vec2 force, float duration) 
 Vec2 EnemyMovementJob::Effect::Push() const { return force.value_or(Vec2()) * (2 * seconds * seconds); }
 
 // Only whoever roams can be pushed off course, and flies on from there to where it wanted, in the time left.
-bool EnemyMovementJob::PushBack(Flight& flight, PointData& way, const Effect& effect, float delta) {
+bool EnemyMovementJob::PushBack(Flight& flight, const PointData& way, const Effect& effect, float delta) {
   if (!effect.force || flight.time <= kFirmAfter || !way.IsStraight()) return false;
   const UIPosToWorld::Area& area = UIPosToWorld::Get();
   const float right = area.corners[2].x, top = area.corners[1].y;
   const Vec2 pushed = flight.at.XY() + effect.Push();
   flight.at = {std::clamp(pushed.x, -right, right), std::clamp(pushed.y, -top, top)};
   if (effect.seconds > delta) return true;
-  way.points.front() = flight.at;
-  way.sumDistance = way.SumDistance();
   flight.duration = std::max(flight.duration - flight.time, kShortestReturn);
-  flight.time = 0;
+  flight.time = 0;  // so it begins anew from here
   return true;
 }
 
-void EnemyMovementJob::Fly(Flight& flight, PointData& way, const Effect& effect, float delta) {
+void EnemyMovementJob::Fly(Flight& flight, const PointData& way, const Effect& effect, float delta) {
   if (PushBack(flight, way, effect, delta) || effect.slow == 1) return;
   flight.time += delta * (1 - effect.slow);                         // slowed by more than 1 it flies back
   if (!way.IsStraight()) flight.time = std::max(flight.time, 0.f);  // a curve leads nowhere before its start
@@ -199,7 +197,10 @@ void EnemyMovementJob::Update() {
       if (flight.time == 0) {  // it begins where the enemy really is
         flight.at = enemy->WorldPosition();
         std::vector<Vec3>& points = flyers[i].way.points;
-        if (flight.kind == Kind::Flies && points.size() == 2) points.front() = flight.at;
+        if (flight.kind == Kind::Flies && points.size() == 2 && points.front() != flight.at) {
+          points.front() = flight.at;
+          flight.duration = std::max(flight.duration, kShortestReturn);
+        }
       }
       const Effect effect = effects.empty() ? Effect() : effects.front();
       flight.kind == Kind::Flies ? Fly(flight, flyers[i].way, effect, delta) : Chase(flight, effect, delta);

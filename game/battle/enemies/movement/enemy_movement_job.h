@@ -74,9 +74,9 @@ class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
   engine::Routine ShowStart(engine::LifeRef<SceneObject> enemy);
   void RemoveByIndex(int place);
   void Affect(SceneObject& enemy, const Effect& effect);
-  static void Fly(Flight& flight, PointData& way, const Effect& effect, float delta);
+  static void Fly(Flight& flight, const PointData& way, const Effect& effect, float delta);
   void Chase(Flight& flight, const Effect& effect, float delta) const;
-  static bool PushBack(Flight& flight, PointData& way, const Effect& effect, float delta);
+  static bool PushBack(Flight& flight, const PointData& way, const Effect& effect, float delta);
   void WakeIdle();
   engine::Routine Wake(engine::LifeRef<SceneObject> enemy);
 

@@ -117,15 +117,23 @@ TEST_F(Movement, WhoIsAboutToSetOffIsPushedAndFliesFromThere) {
   EXPECT_NEAR(enemy.object->WorldPosition().x, x, 0.05f);
 }
 
-TEST_F(Movement, WhoIsPushedJustBeforeItArrivesDoesNotFlyOff) {
-  BaseEnemy& enemy = Spawn("enemies/crab", {0, 0});
-  EnemyMovementJob::Instance()->AddMoveData(*enemy.object, {{{0, 0}, {0, 4}}}, 1.001f);
-  Seconds(1.2f);
-  ASSERT_LT(enemy.object->WorldPosition().y, 4);
-  enemy.AddForce({0, -900}, 0.1f);
-  for (int tick = 0; tick < 30; ++tick) {
-    Seconds(1 / 60.f);
-    EXPECT_LT(enemy.object->WorldPosition().y, 5) << tick;
+TEST_F(Movement, APushThrowsNobodyPastItsTarget) {
+  const struct {
+    const char* when;
+    float from, duration, pushedAfter;
+  } cases[] = {{"just before it arrives", 0, 1.001f, 1.2f}, {"before a tiny step", 3.999f, 0.0005f, 0.05f}};
+  for (const auto& c : cases) {
+    BaseEnemy& enemy = Spawn("enemies/crab", {0, c.from});
+    EnemyMovementJob::Instance()->AddMoveData(*enemy.object, {{{0, c.from}, {0, 4}}}, c.duration);
+    Seconds(c.pushedAfter);
+    ASSERT_LT(enemy.object->WorldPosition().y, 4) << c.when;
+    enemy.AddForce({0, -30}, 0.1f);
+    for (int tick = 0; tick < 30; ++tick) {
+      Seconds(1 / 60.f);
+      EXPECT_LT(enemy.object->WorldPosition().y, 5) << c.when << ", tick " << tick;
+    }
+    EXPECT_NEAR(enemy.object->WorldPosition().y, 4, 0.3f) << c.when;
+    enemy.object->SetActive(false);
   }
 }
 
