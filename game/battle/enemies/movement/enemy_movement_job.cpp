@@ -146,7 +146,9 @@ Vec2 EnemyMovementJob::Effect::Push() const { return force.value_or(Vec2()) * (2
 bool EnemyMovementJob::PushBack(Flight& flight, const PointData& way, const Effect& effect, float delta) {
   if (!effect.force || flight.time <= kFirmAfter || !way.IsStraight()) return false;
   const UIPosToWorld::Area& area = UIPosToWorld::Get();
-  const float right = area.corners[2].x, top = area.corners[1].y;
+  // Up to the screen's edge. Whoever is farther out is not pulled in, which would show as a jump.
+  const float right = std::max(area.corners[2].x, std::abs(flight.at.x));
+  const float top = std::max(area.corners[1].y, std::abs(flight.at.y));
   const Vec2 pushed = flight.at.XY() + effect.Push();
   flight.at = {std::clamp(pushed.x, -right, right), std::clamp(pushed.y, -top, top)};
   if (effect.seconds > delta) return true;

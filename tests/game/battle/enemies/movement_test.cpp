@@ -137,6 +137,15 @@ TEST_F(Movement, APushThrowsNobodyPastItsTarget) {
   }
 }
 
+TEST_F(Movement, WhoIsHitBesideTheScreenIsNotPulledOntoIt) {
+  BaseEnemy& enemy = Spawn("enemies/crab", {5, 3});
+  EnemyMovementJob::Instance()->AddMoveData(*enemy.object, {{{5, 3}, {5, 0}}}, 3);
+  Seconds(1);
+  enemy.AddForce({0, 2}, 0.15f);
+  Seconds(0.1f);
+  EXPECT_NEAR(enemy.object->WorldPosition().x, 5, 0.01f);
+}
+
 TEST_F(Movement, NothingOfALifeReachesTheNextOne) {
   BaseEnemy& enemy = Spawn("enemies/stinger", {0, 3});
   const auto data = std::make_shared<MilionEnemyMovementData>();
