@@ -104,7 +104,7 @@ class Materials : public Service<Materials> {
   static void DefineShader(Name name, std::string source, MaterialProperties defaults = {});
 
  private:
-  friend class Painter;
+  friend class Programs;
   friend class Material;
   static const ShaderSource* Shader(const std::string& name);
   OrderedMap<std::string, std::unique_ptr<Material>> materials;

@@ -4,39 +4,12 @@
 
 #include <ranges>
 
-#include "engine/draw/shaders.h"
 #include "engine/object/game.h"
 #include "engine/value/log.h"
 
 namespace engine {
 
-// --- Programs ---
-
-struct Painter::Program {
-  GLuint handle = 0;
-  struct Property {
-    Name name;
-    GLint place;
-    GLenum type;
-    int unit = -1;  // of a texture
-  };
-  std::vector<Property> properties;
-  MaterialProperties defaults;
-  GLint view, region, pixelSize, screenSize, clipArea, clipEdge, adds, time;
-  bool looksBehind = false;
-
-  GLint Place(const char* name) const { return glGetUniformLocation(handle, name); }
-};
-
 namespace {
-
-// What a draw call needs of its program and its texture's filter. Without a graphics card every pixel pays
-// for all that they could do.
-enum Needs {
-  kTint = 1,     // flash, grey or freeze
-  kClip = 2,     // by a mask with soft or round edges
-  kSmaller = 4,  // shown smaller than its pixels: from the texture's smaller copy too
-};
 
 struct QuadNeeds {
   int needs = 0;
@@ -74,13 +47,6 @@ void DrawByNeeds(const Vertex* vertices, const Batch::Call& call, Vec2 pixels, D
   draw(needs, first, call.first + call.count - first);
 }
 
-bool IsOpaque(const std::vector<uint8_t>& pixels) {
-  for (size_t alpha = 3; alpha < pixels.size(); alpha += 4) {
-    if (pixels[alpha] != 255) return false;
-  }
-  return true;
-}
-
 // Lets through the pixels whose middles lie in a part of the world. The view shows `visible` in `area`.
 void ScissorTo(const Rect& part, const Rect& visible, const Rect& area, Vec2 pixels) {
   const auto pixel = [](float edge) { return static_cast<int>(std::ceil(edge - 0.5f)); };
@@ -90,10 +56,6 @@ void ScissorTo(const Rect& part, const Rect& visible, const Rect& area, Vec2 pix
             top = pixel(area.y + std::min(past.y, area.height));
   glScissor(left, bottom, std::max(right - left, 0), std::max(top - bottom, 0));
 }
-
-constexpr int kBackdropUnit = 1, kFirstFreeUnit = 2;
-constexpr int kUploadedPixels = 500'000;  // a picture; its last page may go beyond
-constexpr double kKeptSeconds = 20;       // so long an unwanted page is kept after its last use
 
 const char* const kSweepVertex = R"(#version 300 es
 out vec2 uv;
@@ -135,170 +97,9 @@ const char* const kAddLight = R"(
 void main() { painted = vec4(texture(Pixels, uv).rgb * Step.z, 0.0); }
 )";
 
-GLuint Compiled(GLenum kind, const std::string& source, const std::string& name) {
-  const GLuint shader = glCreateShader(kind);
-  const char* text = source.c_str();
-  glShaderSource(shader, 1, &text, nullptr);
-  glCompileShader(shader);
-  GLint ok = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &ok);
-  if (ok) return shader;
-  char why[2000] = "";
-  glGetShaderInfoLog(shader, sizeof why, nullptr, why);
-  LogError("the shader '" + name + "' can't be read: " + why);
-  glDeleteShader(shader);
-  return 0;
-}
-
-GLuint Linked(const std::string& vertex, const std::string& fragment, const std::string& name) {
-  const GLuint a = Compiled(GL_VERTEX_SHADER, vertex, name), b = Compiled(GL_FRAGMENT_SHADER, fragment, name);
-  if (!a || !b) return 0;
-  const GLuint program = glCreateProgram();
-  glAttachShader(program, a);
-  glAttachShader(program, b);
-  glLinkProgram(program);
-  glDeleteShader(a);
-  glDeleteShader(b);
-  GLint ok = 0;
-  glGetProgramiv(program, GL_LINK_STATUS, &ok);
-  if (!ok) LogError("the shader '" + name + "' can't be linked");
-  return ok ? program : 0;
-}
-
 }  // namespace
 
-Painter::Program& Painter::ProgramOf(Name shader, int needs) {
-  static const Name standard("standard");
-  const std::string& name = (shader.Empty() ? standard : shader).Text();
-  std::unique_ptr<Program>& entry = programs[name][needs % kPrograms];
-  if (entry) return *entry;
-  entry = std::make_unique<Program>();
-  Program& program = *entry;
-  const ShaderSource* source = Materials::Shader(name);
-  if (!source) {
-    LogError("there is no shader '" + name + "'");
-    source = FindShader("standard");
-  }
-  const auto linked = [&](const std::string& called) {
-    std::string parts = "#version 300 es\n";
-    if (needs & kTint) parts += "#define TINTS\n";
-    if (needs & kClip) parts += "#define CLIPS\n";
-    return Linked(kVertexShader, parts + kShaderHead + source->code + kShaderEnd, called);
-  };
-  program.handle = linked(name);
-  if (!program.handle) {
-    source = FindShader("standard");
-    program.handle = linked("standard");
-  }
-  program.defaults = source->defaults;
-  program.view = program.Place("View");
-  program.region = program.Place("Region");
-  program.pixelSize = program.Place("PixelSize");
-  program.screenSize = program.Place("ScreenSize");
-  program.clipArea = program.Place("ClipArea");
-  program.clipEdge = program.Place("ClipEdge");
-  program.adds = program.Place("Adds");
-  program.time = program.Place("_Time");
-  program.looksBehind = program.Place("Backdrop") >= 0;
-  glUseProgram(program.handle);
-  glUniform1i(program.Place("Pixels"), 0);
-  glUniform1i(program.Place("Backdrop"), kBackdropUnit);
-  GLint count = 0;
-  glGetProgramiv(program.handle, GL_ACTIVE_UNIFORMS, &count);
-  int unit = kFirstFreeUnit;
-  for (GLint i = 0; i < count; ++i) {
-    char uniform[100];
-    GLint size = 0;
-    GLenum type = 0;
-    glGetActiveUniform(program.handle, i, sizeof uniform, nullptr, &size, &type, uniform);
-    if (uniform[0] != '_' || std::string_view(uniform) == "_Time") continue;
-    Program::Property property{Name(uniform), program.Place(uniform), type};
-    if (type == GL_SAMPLER_2D) glUniform1i(property.place, property.unit = unit++);
-    program.properties.push_back(property);
-  }
-  return program;
-}
-
-// --- Textures and targets ---
-
-// 0 for a page that is not there yet, unless the picture waits for it.
-unsigned Painter::ShownHandleOf(const Texture& texture) {
-  const bool isPage = !texture.path.empty();
-  if (!isPage || texture.handle || waits) return HandleOf(texture);
-  missing.insert(&texture);
-  return 0;
-}
-
-// One, at most: the gaps between pictures allow no more.
-bool Painter::HasSmallerCopy(const Texture& texture) {
-  return !texture.path.empty() && !texture.enlarged && std::max(texture.width, texture.height) > 1;
-}
-
-unsigned Painter::HandleOf(const Texture& texture) {
-  if (!texture.path.empty()) used[&texture] = Time().realTime;
-  texture.Read();
-  const bool color = texture.kind == Texture::Kind::Color;
-  const bool fresh = texture.handle == 0;
-  if (!fresh && texture.changedPast == 0) return texture.handle;
-  if (texture.pixels.empty()) return texture.handle;
-  const int from = fresh ? 0 : texture.changedFrom, past = fresh ? texture.height : texture.changedPast;
-  const uint8_t* rows = texture.pixels.data() + size_t(from) * texture.width * (color ? 4 : 1);
-  if (fresh) glGenTextures(1, &texture.handle);
-  opaque.erase(&texture);
-  if (fresh && color && IsOpaque(texture.pixels)) opaque.insert(&texture);
-  glBindTexture(GL_TEXTURE_2D, texture.handle);
-  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  const GLenum format = color ? GL_RGBA : GL_RED;
-  if (fresh) {
-    const bool fromFile = !texture.path.empty();
-    const bool hasSmaller = HasSmallerCopy(texture);
-    glTexStorage2D(GL_TEXTURE_2D, hasSmaller ? 2 : 1, color ? GL_RGBA8 : GL_R8, texture.width,
-                   texture.height);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, texture.width, texture.height, format, GL_UNSIGNED_BYTE, rows);
-    if (hasSmaller) glGenerateMipmap(GL_TEXTURE_2D);
-    if (fromFile) texture.pixels = std::vector<uint8_t>();
-    const GLint between = texture.smooth ? GL_LINEAR : GL_NEAREST;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, between);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasSmaller ? GL_LINEAR_MIPMAP_LINEAR : between);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
-    if (!color) {  // white, multiplied by its alpha
-      for (const GLenum part : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
-        glTexParameteri(GL_TEXTURE_2D, part, GL_RED);
-      }
-    }
-  } else {
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, texture.width, past - from, format, GL_UNSIGNED_BYTE, rows);
-  }
-  texture.changedFrom = texture.changedPast = 0;
-  return texture.handle;
-}
-
-void Painter::TendPages(const std::vector<std::unique_ptr<Texture>>& pages) {
-  for (const auto& page : pages) {
-    if (!missing.contains(page.get()) || page->Loaded()) continue;
-    page->ReadAhead();
-    page->wanted = false;  // not by the scene
-  }
-  int pixels = 0;
-  for (const bool lacked : {true, false}) {  // what is seen comes first
-    for (const auto& page : pages) {
-      if (pixels > kUploadedPixels || !page->ReadyAhead() || missing.contains(page.get()) != lacked) continue;
-      HandleOf(*page);
-      pixels += page->width * page->height;
-    }
-  }
-  missing.clear();
-
-  for (const auto& page : pages) {
-    if (!page->wanted && page->handle && Time().realTime - used[page.get()] > kKeptSeconds) page->Free();
-  }
-}
-
-void Painter::Forget(const Texture& texture) {
-  opaque.erase(&texture);
-  if (texture.handle && !texture.camera) glDeleteTextures(1, &texture.handle);
-}
+// --- Targets ---
 
 void Painter::Drop(Target& target) {
   if (target.frame) glDeleteFramebuffers(1, &target.frame);
@@ -339,7 +140,7 @@ Painter::Painter() {
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
   const auto sweep = [](const char* code) {
-    const GLuint handle = Linked(kSweepVertex, std::string(kSweepHead) + code, "bloom");
+    const GLuint handle = LinkProgram(kSweepVertex, std::string(kSweepHead) + code, "bloom");
     return SweepProgram{handle, glGetUniformLocation(handle, "Step")};
   };
   takeBright = sweep(kTakeBright), smear = sweep(kSmear), addLight = sweep(kAddLight);
@@ -356,8 +157,6 @@ Painter::Painter() {
   part(1, 2, GL_FLOAT, GL_FALSE, offsetof(Vertex, u));
   part(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Vertex, color));
   part(3, 4, GL_FLOAT, GL_FALSE, offsetof(Vertex, effects));
-  for (int needs = 0; needs < kPrograms; ++needs)
-    ProgramOf(Name(), needs);  // in a battle they would stall it
 }
 
 Painter::~Painter() = default;  // all goes with its context
@@ -419,7 +218,7 @@ void Painter::Use(Program& program, const DrawState& state, const Batch::Call& c
         break;
       case GL_SAMPLER_2D:
         glActiveTexture(GL_TEXTURE0 + property.unit);
-        glBindTexture(GL_TEXTURE_2D, value->texture ? HandleOf(*value->texture) : white);
+        glBindTexture(GL_TEXTURE_2D, value->texture ? uploads.HandleOf(*value->texture) : white);
         glActiveTexture(GL_TEXTURE0);
         break;
     }
@@ -451,7 +250,7 @@ static bool IsPlain(const DrawState& state) {
 
 // Whether a call begins with an opaque picture that fills the view.
 bool Painter::HidesAll(const Batch& batch, const Batch::Call& call, const Stage::View& view) const {
-  if (!call.quads || !call.texture || !opaque.contains(call.texture) || !IsPlain(batch.StateOf(call)))
+  if (!call.quads || !call.texture || !uploads.IsOpaque(*call.texture) || !IsPlain(batch.StateOf(call)))
     return false;
   const Vertex* quad = batch.Vertices() + size_t(call.first) * 4;
   return quad->color >> 24 == 255 && quad->effects[3] == 0 && FillsView(quad, view);
@@ -498,12 +297,12 @@ Rect Painter::Aim(const Target& target, const Stage::View& view) {
 void Painter::PaintCall(const Batch& batch, const Batch::Call& call, const Stage::View& view,
                         const Target& target) {
   const DrawState& state = batch.StateOf(call);
-  const unsigned texture = call.texture ? ShownHandleOf(*call.texture) : white;
+  const unsigned texture = call.texture ? uploads.ShownHandleOf(*call.texture) : white;
   if (!texture) return;
   const MaskArea& clip = state.clip;
   const bool isHard = view.flat && clip.softness == Vec2() && clip.corner == 0;
   const int clips = state.clipped && !isHard ? kClip : 0, most = kTint | kSmaller | clips;
-  if (ProgramOf(state.shader, most).looksBehind) {
+  if (programs.Of(state.shader, most).looksBehind) {
     Fit(backdrop, target.width, target.height, false);
     Copy(target, backdrop);
     glActiveTexture(GL_TEXTURE0 + kBackdropUnit);
@@ -514,9 +313,9 @@ void Painter::PaintCall(const Batch& batch, const Batch::Call& call, const Stage
   const Vec2 pixels{area.width / view.visible.width, area.height / view.visible.height};  // in a unit
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, call.quads ? quads : triangles);
   const auto draw = [&](int needs, int first, int count) {
-    Use(ProgramOf(state.shader, needs), state, call, view, target);
+    Use(programs.Of(state.shader, needs), state, call, view, target);
     glBindTexture(GL_TEXTURE_2D, texture);
-    if (call.texture && HasSmallerCopy(*call.texture)) {
+    if (call.texture && Uploads::HasSmallerCopy(*call.texture)) {
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
                       needs & kSmaller ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     }
@@ -546,7 +345,7 @@ void Painter::PaintView(const Batch& batch, const Stage::View& view, Target*& ta
   for (const Batch::Call& call : batch.Calls()) {
     if (!shows(call)) continue;
     if (&call < lowest) {  // below a dialog that fills the screen; its page must be there when that closes
-      if (call.texture) ShownHandleOf(*call.texture);
+      if (call.texture) uploads.ShownHandleOf(*call.texture);
       continue;
     }
     Batch::Call rest = call;
@@ -589,7 +388,7 @@ void Painter::Bloom(const Target& target, float strength) {
 }
 
 bool Painter::Paint(const Stage& stage, int width, int height, bool whole) {
-  waits = whole;
+  uploads.waits = whole;
   Fit(picture, width, height, true);
   Upload(stage.batch);
   shade = isSoftware ? FindShade(stage) : Shade{};
@@ -625,7 +424,7 @@ bool Painter::Paint(const Stage& stage, int width, int height, bool whole) {
     glDisable(GL_SCISSOR_TEST);
     if (!aside) shown = target;
   }
-  return missing.empty();
+  return !uploads.LacksAny();
 }
 
 void Painter::Show(int left, int bottom, int windowWidth, int windowHeight) {

@@ -1,10 +1,10 @@
-// The renderer: turns a stage's batch into pixels. All OpenGL drawing is here and in its .cpp.
+// The renderer: turns a stage's batch into pixels, by the programs and textures that programs.h and uploads.h
+// keep on the graphics card. OpenGL draws nowhere else.
 #pragma once
 
-#include <map>
-#include <set>
-
+#include "engine/draw/programs.h"
 #include "engine/draw/stage.h"
+#include "engine/draw/uploads.h"
 
 namespace engine {
 
@@ -24,11 +24,10 @@ class Painter {
   std::vector<uint8_t> PixelsOf(const std::string& view, int& width, int& height);
   // Called after each picture: begins to read the pages that it lacked, uploads some that are read (few at a
   // time keep frame times even), and frees those that were not shown for long.
-  void TendPages(const std::vector<std::unique_ptr<Texture>>& pages);
-  void Forget(const Texture& texture);
+  void TendPages(const std::vector<std::unique_ptr<Texture>>& pages) { uploads.TendPages(pages); }
+  void Forget(const Texture& texture) { uploads.Forget(texture); }
 
  private:
-  struct Program;
   struct SweepProgram {  // works on a whole target
     unsigned handle = 0;
     int step = 0;
@@ -45,10 +44,6 @@ class Painter {
     int quad = 0;
   };
   static std::vector<uint8_t> Read(const Target& target);
-  Program& ProgramOf(Name shader, int needs);
-  static bool HasSmallerCopy(const Texture& texture);
-  unsigned HandleOf(const Texture& texture);
-  unsigned ShownHandleOf(const Texture& texture);
   void Fit(Target& target, int width, int height, bool deep);
   void Drop(Target& target);
   void Upload(const Batch& batch);
@@ -63,9 +58,8 @@ class Painter {
   void Bloom(const Target& target, float strength);
   void Sweep(const SweepProgram& program, const Target& from, const Target& to, Vec3 step);
 
-  // By shader, and by what a draw call needs of it: one for each mix of kTint and kClip.
-  static constexpr int kPrograms = 4;
-  std::unordered_map<std::string, std::array<std::unique_ptr<Program>, kPrograms>> programs;
+  Programs programs;
+  Uploads uploads;
   SweepProgram takeBright, smear, addLight;        // bloom
   std::unordered_map<std::string, Target> asides;  // render targets of cameras
   Target picture, backdrop, small, smaller;
@@ -74,10 +68,6 @@ class Painter {
   Target shaded;            // what lies below it
   unsigned white = 0, layout = 0, vertices = 0, quads = 0, triangles = 0, empty = 0;
   int quadCount = 0;
-  bool waits = true;                      // for pages that are not there yet
-  std::set<const Texture*> missing;       // pages that this picture lacks
-  std::set<const Texture*> opaque;        // textures without a gap
-  std::map<const Texture*, double> used;  // pages, and the real time of their last use
 };
 
 }  // namespace engine

@@ -43,6 +43,7 @@ class Texture {
 
  private:
   friend class Painter;
+  friend class Uploads;
   struct Ahead;
   Texture();
   void Read() const;
