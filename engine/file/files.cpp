@@ -1,7 +1,5 @@
 #include "engine/file/files.h"
 
-#include <unistd.h>
-
 #include <filesystem>
 #include <fstream>
 #include <set>
@@ -269,7 +267,7 @@ std::vector<std::string> Files::AllIn(const std::string& subfolder) {
   return {names.begin(), names.end()};
 }
 
-// What is still due moves as content.
+// Renaming needs no room on a full disk. What is still due moves as content.
 bool Files::Move(const std::string& from, const std::string& to) {
   if (Finish() && !folder.empty())
     return rename((folder + "/" + from).c_str(), (folder + "/" + to).c_str()) == 0;
