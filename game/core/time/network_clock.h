@@ -7,9 +7,8 @@
 //  - A moment is kept in universal time, so that a flight changes nothing.
 //  - No pause lasts longer than it is long. A moment that is still to come was noted by a wrong clock: the
 //    pause that it began is over, and no time has passed since.
-//  - An offer that comes only once waits for HasNetworkTime(). Begun on a wrong date, it would be over as
-//  soon
-//    as the right one is known.
+//  - An offer that comes only once waits for HasNetworkTime(). Begun on a wrong date, it would be over
+//    as soon as the right one is known.
 //
 // Moments in the account's data: game/data/account/account_helpers.h.
 #pragma once

@@ -4,6 +4,7 @@
 #include "game/app/new_day.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/files/account_file.h"
+#include "game/net/login/login.h"
 #include "game/state/chapter/currency_converter.h"
 #include "game/state/chapter/gear/gear_draws.h"
 
@@ -62,7 +63,8 @@ void ChapterMissionManager::Created() {
   missionData = QFile::LoadDataLocal<MissionData>();
   ChapterVelmOther::Hubs().evtPushMission.Add(this, &ChapterMissionManager::PushMission);
   NewDay().Add(this, &ChapterMissionManager::BeginDay);
-  ResetWhatHasEnded();
+  // Before the login only the device's date is known, and a wrong one would end the week.
+  Login::Get().ended.Add(this, [this](bool) { BeginDay(); });
   PushMission(MissionType::Login, 1);
 }
 

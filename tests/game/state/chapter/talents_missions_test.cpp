@@ -116,5 +116,21 @@ TEST_F(Missions, BeginAnewWithTheirDayOrWeekAndNotWithAnotherAccountsDay) {
   }
 }
 
+TEST_F(Missions, AreNotLostToAWrongDateOnceTheRightOneIsKnown) {
+  const auto missions = [] { return ChapterMissionManager::Instance(); };
+  const auto logIn = [&] { return missions() && GoOnline() && Settle(); };
+  ASSERT_TRUE(logIn());
+  missions()->PushMission(MissionType::PlayChapter, 14);
+  for (const int ahead : {180, 2, -180}) {
+    SCOPED_TRACE(ahead);
+    Restart();
+    PassTime(engine::TimeSpan::Days(ahead) - std::exchange(server.behind, engine::TimeSpan::Days(ahead)));
+    ASSERT_TRUE(logIn());
+    EXPECT_EQ(missions()->GetMissionNumberData(missions()->GetChapterMissions(MissionPeriod::Weekly)[0]), 14);
+    EXPECT_EQ(missions()->EndOf(MissionPeriod::Daily),
+              TimeFromToGoogle::Instance()->Today() + engine::TimeSpan::Days(1));
+  }
+}
+
 }  // namespace
 }  // namespace game::chapter
