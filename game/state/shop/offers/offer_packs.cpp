@@ -209,13 +209,16 @@ void InappPackReqManager::StartFromAccountData() {
 
 engine::Routine InappPackReqManager::IEInit() {
   co_await engine::NextTick();
-  if (inappPackData.dictInappPackDynamicData.empty()) co_return;  // logged out meanwhile
   CheckInappStarterPack(-1);
   CheckInappZarnPack();
   CheckDailyPack();
   CheckInappFrozenPack();
   isAvail = true;
   engine::LogInfo("==Init game::shop::InappPackReqManager Done==");
+  const auto hasTime = [] { return TimeFromToGoogle::Instance()->HasNetworkTime(); };
+  if (hasTime()) co_return;
+  co_await engine::Until(hasTime);  // on a slow line it comes later than the account's data
+  CheckInappFrozenPack();
 }
 
 void InappPackReqManager::CheckInappStarterPack(int level) {

@@ -90,7 +90,10 @@ class InappPackReqManager : public TSingleton<InappPackReqManager>, public Accou
 
   // Does nothing for an account without records whose data the server has not sent: it may not be new.
   void Init() override;
-  void UserLogOutEvent() override { inappPackData.Clear(); }
+  void UserLogOutEvent() override {
+    starting.Stop();
+    inappPackData.Clear();
+  }
   void StartFromAccountData();
   bool getAvail() const { return isAvail; }
 

@@ -112,6 +112,17 @@ TEST_F(OfferRules, AWrongDateCostsNoOfferThatComesOnlyOnce) {
   }
 }
 
+TEST_F(OfferRules, TheFrozenPackBeginsAlsoIfTheNetworksTimeComesAfterTheLogin) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  server.PassStages(30);
+  Restart();
+  TheSettings().clock = "http://127.0.0.1:1/";
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(Offers().FrozenPackLeft(), 0);
+  TimeFromToGoogle::Instance()->server = TheSettings().gate;
+  EXPECT_TRUE(TickUntil([] { return Offers().FrozenPackLeft() > 71 * 3600; }));
+}
+
 struct FleetDailyStore : OfferRules {
   static bool Buy(int slot) { return DailyShopManager::RequestBuySlot(slot) && Settle(); }
 };
