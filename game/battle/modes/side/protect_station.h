@@ -10,7 +10,7 @@ namespace game::side {
 // hurt the ship hits it once on its way in; plain bullets end there.
 class ProtectedStation : public Component {
  public:
-  int hitsMax = 60;  // one more for each stage that the player has reached, since fire grows denser
+  int hitsMax = 60;
   float radius = 1;
   Ref<engine::Sprite> shield;  // flashes at a hit
   engine::Color wornColor;     // which its hull takes on, hit by hit
@@ -36,7 +36,6 @@ class GameplayFlowManagerProtectStation : public WaveFlow {
 
  private:
   void SetUpMode() override {
-    station->hitsMax += gameplayDataPrepare->MaxLevelPlay;
     station->onDestroyed.Add(this, [this] { LoseGame(); });
   }
 };

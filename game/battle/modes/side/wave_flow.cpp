@@ -5,7 +5,8 @@
 namespace game::side {
 
 DESCRIBE(WaveFlow, gameplayDataPrepare, enemySpawnManager, dropTypesAllowedMask, delayBetweenWaveOverProgress,
-         waveDifficultyOverProgress, scaleHPOverProgress, isNextWaveOnAllKeyEntitiesDead, longestWave);
+         waveDifficultyOverProgress, scaleHPOverProgress, scaleDamage, isNextWaveOnAllKeyEntitiesDead,
+         longestWave);
 DESCRIBE(WaveAndTrapFlow, trapSpawnManager, proceduralTrapAppearDelayOverProgress, metricOverProgress);
 
 Routine WaveFlow::SetUp(engine::Callback<> onFinished) {
@@ -30,7 +31,7 @@ void WaveFlow::StartPlay() {
 float WaveFlow::WaveProgress() const { return Elapsed() / static_cast<float>(std::max(TimeMax, 1)); }
 
 WaveStrength WaveFlow::StrengthAt(float progress) const {
-  return {.difficulty = waveDifficultyOverProgress(progress), .scaleHP = scaleHPOverProgress(progress)};
+  return {waveDifficultyOverProgress(progress), scaleHPOverProgress(progress), scaleDamage};
 }
 
 void WaveFlow::SpawnWaveEnemy() {

@@ -18,6 +18,7 @@ class WaveFlow : public GameplayFlowManagerAbstract {
   Curve delayBetweenWaveOverProgress = 1;  // seconds
   Curve waveDifficultyOverProgress{{0, 0}, {1, 1}};
   Curve scaleHPOverProgress{{0, 0}, {1, 1}};
+  float scaleDamage = 1;
   bool isNextWaveOnAllKeyEntitiesDead = true;  // off: the next wave waits until all are clear
   // Seconds after which the next wave comes in any case, so that nobody is left in peace by the last enemy
   // that he spares. 0: never.

@@ -50,6 +50,11 @@ const auto kAges = testing::Values(std::vector{3, 8, 15}, std::vector{30, 38, 45
 INSTANTIATE_TEST_SUITE_P(Each, SideModeWon,
                          testing::Combine(testing::Values(ProtectStation, BombMaster, RescuePilot), kAges),
                          kModeAndStage);
+// At these stages dense formations come in most of the waves.
+INSTANTIATE_TEST_SUITE_P(Crowded, SideModeWon,
+                         testing::Combine(testing::Values(ProtectStation),
+                                          testing::Values(std::vector{5, 20, 22})),
+                         kModeAndStage);
 INSTANTIATE_TEST_SUITE_P(Each, Survivor, testing::Combine(testing::Values(Survivor1HP), kAges),
                          kModeAndStage);
 
