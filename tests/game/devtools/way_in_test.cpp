@@ -11,6 +11,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/ship_data_manager.h"
+#include "game/ui/popups/canvas_popup.h"
 #include "tests/game/devtools/piloted.h"
 #include "tests/game/online.h"
 
