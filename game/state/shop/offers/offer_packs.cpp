@@ -4,6 +4,7 @@
 #include "game/data/account/account_helpers.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/keys.h"
+#include "game/net/login/login.h"
 #include "game/net/session/replies.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/ship_data_manager.h"
@@ -25,6 +26,8 @@ constexpr int kFrozenOffer = 72 * 3600;  // seconds
 
 DateTime OfferClock() { return TimeFromToGoogle::Instance()->TimeGoogle(); }
 DateTime InTenYears() { return OfferClock().AddMonths(120); }
+// For an offer that comes only once. Offline nobody sees it, and it may have begun on another device.
+bool MayOffersBegin() { return Login::Get().IsOnline() && TimeFromToGoogle::Instance()->HasNetworkTime(); }
 bool HasPackRecords() { return !DataManager::GetDataString(engine::NameOf(ShopID::starterpack1)).empty(); }
 bool OwnsShipOf(ShopID pack) {
   const std::optional<ShipIndex> ship = ShipSoldBy(pack);
@@ -215,9 +218,8 @@ engine::Routine InappPackReqManager::IEInit() {
   CheckInappFrozenPack();
   isAvail = true;
   engine::LogInfo("==Init game::shop::InappPackReqManager Done==");
-  const auto hasTime = [] { return TimeFromToGoogle::Instance()->HasNetworkTime(); };
-  if (hasTime()) co_return;
-  co_await engine::Until(hasTime);  // on a slow line it comes later than the account's data
+  if (MayOffersBegin()) co_return;
+  co_await engine::Until(&MayOffersBegin);  // on a slow line the time comes later than the account's data
   CheckInappFrozenPack();
 }
 
@@ -241,7 +243,7 @@ void InappPackReqManager::CheckInappZarnPack() {
 void InappPackReqManager::CheckInappFrozenPack() {
   if (Levels::GetLevelPassNormal() < kFrozenFromLevel) return;
   if (OwnsShipOf(ShopID::frozenpack)) return inappPackData.onExpiredPack(ShopID::frozenpack);
-  if (!TimeFromToGoogle::Instance()->HasNetworkTime()) return;  // its three days come only once
+  if (!MayOffersBegin()) return;
   if (DataManager::GetDataInt(Const::keyFrozenShowFirstTime) == 0) {
     DataManager::SendSetDataAsync(Const::keyFrozenShowFirstTime, 1);
     TimeExtension::NoteTime(Const::keyFrozenShowStartTime);
@@ -313,8 +315,7 @@ std::string FlashStartKey(ShopID pack) { return "Flash" + engine::NameOf(pack); 
 }  // namespace
 
 void StoneFlashSale::StartIfDue(ShopID pack) {
-  if (!TimeFromToGoogle::Instance()->HasNetworkTime() || DataManager::GetDataInt(FlashMarkKey(pack)) == 1)
-    return;
+  if (!MayOffersBegin() || DataManager::GetDataInt(FlashMarkKey(pack)) == 1) return;
   TimeExtension::NoteTime(FlashStartKey(pack));
   DataManager::SendSetDataAsync(FlashMarkKey(pack), 1);
 }

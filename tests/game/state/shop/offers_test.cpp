@@ -112,15 +112,31 @@ TEST_F(OfferRules, AWrongDateCostsNoOfferThatComesOnlyOnce) {
   }
 }
 
-TEST_F(OfferRules, TheFrozenPackBeginsAlsoIfTheNetworksTimeComesAfterTheLogin) {
+TEST_F(OfferRules, TheFrozenPackWaitsForTheLoginAndForTheNetworksTime) {
   ASSERT_TRUE(GoOnline() && Settle());
-  server.PassStages(30);
+  GoOffline();
+  PassUpTo(30);
+  EXPECT_EQ(Offers().FrozenPackLeft(), 0) << "three days on an island would end it";
   Restart();
   TheSettings().clock = "http://127.0.0.1:1/";
   ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_EQ(Offers().FrozenPackLeft(), 0);
   TimeFromToGoogle::Instance()->server = TheSettings().gate;
   EXPECT_TRUE(TickUntil([] { return Offers().FrozenPackLeft() > 71 * 3600; }));
+}
+
+TEST_F(OfferRules, TheFrozenPackThatHasEndedOnAnotherPhoneDoesNotComeAgain) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  server.PassStages(30);
+  server.AsPlayer([](standin::Context& c) {
+    c.account.numbers["kfsft"] = 1;
+    c.account.texts["kfsst"] = "20250101000000";
+  });
+  Restart();
+  Offers().Init();  // as a start without a network does
+  game->Run(2);
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(Offers().FrozenPackLeft(), 0);
 }
 
 struct FleetDailyStore : OfferRules {
