@@ -70,7 +70,9 @@ void ChapterMissionManager::Created() {
 
 // The new day is announced for each account, but the missions are the device's: so the date decides.
 void ChapterMissionManager::BeginDay() {
-  if (ResetWhatHasEnded()) PushMission(MissionType::Login, 1);
+  if (ResetWhatHasEnded()) isDateKnown ? PushMission(MissionType::Login, 1) : Save();
+  isDateKnown = true;
+  undated.Clear();
 }
 
 bool ChapterMissionManager::ResetWhatHasEnded() {
@@ -106,7 +108,8 @@ ChapterMissionManager::Sheet ChapterMissionManager::SheetOf(MissionPeriod period
 void ChapterMissionManager::Reset(MissionPeriod period) {
   const Sheet sheet = SheetOf(period);
   sheet.points = 0;
-  for (const ChapterMission& mission : GetChapterMissions(period)) sheet.progress[mission.id] = 0;
+  for (const ChapterMission& mission : GetChapterMissions(period))
+    sheet.progress[mission.id] = undated[mission.missionType];
   for (int box = 0; box < kBoxes; ++box) sheet.boxes[box] = 0;
 }
 
@@ -126,6 +129,7 @@ int ChapterMissionManager::GetMissionNumberData(const ChapterMission& mission) {
 }
 
 void ChapterMissionManager::PushMission(MissionType type, int amount) {
+  if (!isDateKnown) undated[type] += amount;
   for (const ChapterMission& mission : config.missions) {
     int& progress = SheetOf(mission.period).progress[mission.id];
     if (mission.missionType == type && progress != kClaimed) progress += amount;

@@ -65,6 +65,9 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
 
   ChapterMissionConfig config;
   MissionData missionData;
+  // What is done before the first login has ended counts for the day that it tells.
+  bool isDateKnown = false;
+  engine::OrderedMap<MissionType, int> undated;
 };
 
 }  // namespace game::chapter

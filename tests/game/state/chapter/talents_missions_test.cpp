@@ -132,5 +132,22 @@ TEST_F(Missions, AreNotLostToAWrongDateOnceTheRightOneIsKnown) {
   }
 }
 
+TEST_F(Missions, CountForTheirDayWhatIsDoneBeforeItsLoginHasEnded) {
+  const auto missions = [] { return ChapterMissionManager::Instance(); };
+  const auto progress = [&](MissionPeriod period, int index) {
+    return missions()->GetMissionNumberData(missions()->GetChapterMissions(period)[index]);
+  };
+  missions()->PushMission(MissionType::PlayChapter, 2);
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(progress(MissionPeriod::Daily, 1), 2) << "on a new phone";
+  PassTime(engine::TimeSpan::Days(1));
+  Restart();
+  missions()->PushMission(MissionType::PlayChapter, 1);
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(progress(MissionPeriod::Daily, 0), 1) << "the login itself";
+  EXPECT_EQ(progress(MissionPeriod::Daily, 1), 1);
+  EXPECT_EQ(progress(MissionPeriod::Weekly, 0), 3);
+}
+
 }  // namespace
 }  // namespace game::chapter
