@@ -11,7 +11,7 @@
 namespace game::chapter {
 
 DESCRIBE(MissionData, dayOfYear, weekOfYear, pointDaily, poinWeekly, dictMissionDaily, dictMissionWeekly,
-         dictLineDaily, dictLineWeekly, year);
+         dictLineDaily, dictLineWeekly, year, undated);
 DESCRIBE(ChapterMissionManager);
 
 namespace {
@@ -70,9 +70,13 @@ void ChapterMissionManager::Created() {
 
 // The new day is announced for each account, but the missions are the device's: so the date decides.
 void ChapterMissionManager::BeginDay() {
-  if (ResetWhatHasEnded()) isDateKnown ? PushMission(MissionType::Login, 1) : Save();
+  const bool isNewDay = ResetWhatHasEnded();
+  missionData.undated.Clear();
+  if (isNewDay && isDateKnown)
+    PushMission(MissionType::Login, 1);
+  else
+    Save();
   isDateKnown = true;
-  undated.Clear();
 }
 
 bool ChapterMissionManager::ResetWhatHasEnded() {
@@ -109,7 +113,7 @@ void ChapterMissionManager::Reset(MissionPeriod period) {
   const Sheet sheet = SheetOf(period);
   sheet.points = 0;
   for (const ChapterMission& mission : GetChapterMissions(period))
-    sheet.progress[mission.id] = undated[mission.missionType];
+    sheet.progress[mission.id] = missionData.undated[mission.missionType];
   for (int box = 0; box < kBoxes; ++box) sheet.boxes[box] = 0;
 }
 
@@ -129,7 +133,7 @@ int ChapterMissionManager::GetMissionNumberData(const ChapterMission& mission) {
 }
 
 void ChapterMissionManager::PushMission(MissionType type, int amount) {
-  if (!isDateKnown) undated[type] += amount;
+  if (!isDateKnown) missionData.undated[type] += amount;
   for (const ChapterMission& mission : config.missions) {
     int& progress = SheetOf(mission.period).progress[mission.id];
     if (mission.missionType == type && progress != kClaimed) progress += amount;

@@ -17,6 +17,7 @@ struct MissionData {
   engine::OrderedMap<std::string, int> dictMissionDaily, dictMissionWeekly;  // progress by id
   engine::OrderedMap<int, int> dictLineDaily, dictLineWeekly;                // states by box
   int year = 0;
+  engine::OrderedMap<MissionType, int> undated;  // progress that counts for the day that the login tells
 
   void Default() { *this = {}; }
 };
@@ -65,9 +66,7 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
 
   ChapterMissionConfig config;
   MissionData missionData;
-  // What is done before the first login has ended counts for the day that it tells.
-  bool isDateKnown = false;
-  engine::OrderedMap<MissionType, int> undated;
+  bool isDateKnown = false;  // the first login has ended
 };
 
 }  // namespace game::chapter

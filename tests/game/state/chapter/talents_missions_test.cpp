@@ -143,8 +143,9 @@ TEST_F(Missions, CountForTheirDayWhatIsDoneBeforeItsLoginHasEnded) {
   PassTime(engine::TimeSpan::Days(1));
   Restart();
   missions()->PushMission(MissionType::PlayChapter, 1);
-  ASSERT_TRUE(GoOnline() && Settle());
-  EXPECT_EQ(progress(MissionPeriod::Daily, 0), 1) << "the login itself";
+  Kill();
+  ASSERT_TRUE(missions() && GoOnline() && Settle());
+  EXPECT_TRUE(missions()->CanClaim(missions()->GetChapterMissions(MissionPeriod::Daily)[0])) << "the login";
   EXPECT_EQ(progress(MissionPeriod::Daily, 1), 1);
   EXPECT_EQ(progress(MissionPeriod::Weekly, 0), 3);
 }
