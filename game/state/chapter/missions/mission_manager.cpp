@@ -11,7 +11,7 @@
 namespace game::chapter {
 
 DESCRIBE(MissionData, dayOfYear, weekOfYear, pointDaily, poinWeekly, dictMissionDaily, dictMissionWeekly,
-         dictLineDaily, dictLineWeekly, year, undated);
+         dictLineDaily, dictLineWeekly, year);
 DESCRIBE(ChapterMissionManager);
 
 namespace {
@@ -63,20 +63,21 @@ void ChapterMissionManager::Created() {
   missionData = QFile::LoadDataLocal<MissionData>();
   ChapterVelmOther::Hubs().evtPushMission.Add(this, &ChapterMissionManager::PushMission);
   NewDay().Add(this, &ChapterMissionManager::BeginDay);
-  // Before the login only the device's date is known, and a wrong one would end the week.
   Login::Get().ended.Add(this, [this](bool) { BeginDay(); });
+  atLaunch = missionData;
+  ResetWhatHasEnded();
   PushMission(MissionType::Login, 1);
 }
 
 // The new day is announced for each account, but the missions are the device's: so the date decides.
 void ChapterMissionManager::BeginDay() {
-  const bool isNewDay = ResetWhatHasEnded();
-  missionData.undated.Clear();
-  if (isNewDay && isDateKnown)
-    PushMission(MissionType::Login, 1);
-  else
+  // Until the first login only the device's date was known. If that was wrong, the missions go on as before.
+  const auto saved = std::exchange(atLaunch, {});
+  if (saved && !TimeFromToGoogle::Instance()->GoesOn(DayOfSave())) {
+    missionData = *saved;
     Save();
-  isDateKnown = true;
+  }
+  if (ResetWhatHasEnded()) PushMission(MissionType::Login, 1);
 }
 
 bool ChapterMissionManager::ResetWhatHasEnded() {
@@ -112,8 +113,7 @@ ChapterMissionManager::Sheet ChapterMissionManager::SheetOf(MissionPeriod period
 void ChapterMissionManager::Reset(MissionPeriod period) {
   const Sheet sheet = SheetOf(period);
   sheet.points = 0;
-  for (const ChapterMission& mission : GetChapterMissions(period))
-    sheet.progress[mission.id] = missionData.undated[mission.missionType];
+  for (const ChapterMission& mission : GetChapterMissions(period)) sheet.progress[mission.id] = 0;
   for (int box = 0; box < kBoxes; ++box) sheet.boxes[box] = 0;
 }
 
@@ -133,7 +133,6 @@ int ChapterMissionManager::GetMissionNumberData(const ChapterMission& mission) {
 }
 
 void ChapterMissionManager::PushMission(MissionType type, int amount) {
-  if (!isDateKnown) missionData.undated[type] += amount;
   for (const ChapterMission& mission : config.missions) {
     int& progress = SheetOf(mission.period).progress[mission.id];
     if (mission.missionType == type && progress != kClaimed) progress += amount;

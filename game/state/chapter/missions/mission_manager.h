@@ -17,7 +17,6 @@ struct MissionData {
   engine::OrderedMap<std::string, int> dictMissionDaily, dictMissionWeekly;  // progress by id
   engine::OrderedMap<int, int> dictLineDaily, dictLineWeekly;                // states by box
   int year = 0;
-  engine::OrderedMap<MissionType, int> undated;  // progress that counts for the day that the login tells
 
   void Default() { *this = {}; }
 };
@@ -66,7 +65,7 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
 
   ChapterMissionConfig config;
   MissionData missionData;
-  bool isDateKnown = false;  // the first login has ended
+  std::optional<MissionData> atLaunch;  // until the first login has ended
 };
 
 }  // namespace game::chapter
