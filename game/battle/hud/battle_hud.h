@@ -1,5 +1,5 @@
-// What the HUDs of all battles share: the rule for when a battle may stand still. No fight goes on while its
-// player has turned to another window or app.
+// What the HUDs of all battles share: the rule for when a battle may stand still. No fight but an arena match
+// goes on while its player has turned to another window or app.
 #pragma once
 
 #include "engine/object/component.h"
