@@ -31,7 +31,9 @@ void WaveFlow::StartPlay() {
 float WaveFlow::WaveProgress() const { return Elapsed() / static_cast<float>(std::max(TimeMax, 1)); }
 
 WaveStrength WaveFlow::StrengthAt(float progress) const {
-  return {waveDifficultyOverProgress(progress), scaleHPOverProgress(progress), scaleDamage};
+  return {.difficulty = waveDifficultyOverProgress(progress),
+          .scaleHP = scaleHPOverProgress(progress),
+          .scaleDamage = scaleDamage};
 }
 
 void WaveFlow::SpawnWaveEnemy() {
