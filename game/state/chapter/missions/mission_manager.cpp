@@ -1,10 +1,8 @@
 #include "game/state/chapter/missions/mission_manager.h"
 
 #include "engine/asset/config.h"
-#include "game/app/new_day.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/files/account_file.h"
-#include "game/net/login/login.h"
 #include "game/state/chapter/currency_converter.h"
 #include "game/state/chapter/gear/gear_draws.h"
 
@@ -60,21 +58,19 @@ void ChapterMissionManager::Created() {
   TSingleton::Created();
   config = engine::Config<ChapterMissionConfig>("ChapterMissionSO");
   config.Convert();
-  missionData = QFile::LoadDataLocal<MissionData>();
+  atLaunch = missionData = QFile::LoadDataLocal<MissionData>();
   ChapterVelmOther::Hubs().evtPushMission.Add(this, &ChapterMissionManager::PushMission);
-  NewDay().Add(this, &ChapterMissionManager::BeginDay);
-  Login::Get().ended.Add(this, [this](bool) { BeginDay(); });
-  atLaunch = missionData;
   ResetWhatHasEnded();
   PushMission(MissionType::Login, 1);
 }
 
-// The new day is announced for each account, but the missions are the device's: so the date decides.
-void ChapterMissionManager::BeginDay() {
-  // Until the first login only the device's date was known. If that was wrong, the missions go on as before.
-  const auto saved = std::exchange(atLaunch, {});
-  if (saved && !TimeFromToGoogle::Instance()->GoesOn(DayOfSave())) {
-    missionData = *saved;
+// The missions belong to the device, not to an account that may hear of the new day later.
+void ChapterMissionManager::Update() {
+  // Until now only the device's date was known. If that was wrong, the missions go on as before.
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  if (atLaunch && clock.HasNetworkTime()) {
+    if (!clock.GoesOn(DayOfSave())) missionData = *atLaunch;
+    atLaunch.reset();
     Save();
   }
   if (ResetWhatHasEnded()) PushMission(MissionType::Login, 1);

@@ -48,6 +48,7 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
 
   void PushMission(MissionType type, int amount);
   void Created() override;
+  void Update() override;
 
  private:
   // One period's share of the save.
@@ -60,12 +61,11 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
   void Reset(MissionPeriod period);
   bool ResetWhatHasEnded();  // false on the day of the save
   engine::DateTime DayOfSave() const;
-  void BeginDay();
   void Save();
 
   ChapterMissionConfig config;
   MissionData missionData;
-  std::optional<MissionData> atLaunch;  // until the first login has ended
+  std::optional<MissionData> atLaunch;  // until the network has told the date
 };
 
 }  // namespace game::chapter

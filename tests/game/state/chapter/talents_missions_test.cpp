@@ -1,4 +1,3 @@
-#include "game/app/new_day.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/orders.h"
 #include "game/state/chapter/chapter_currency.h"
@@ -89,12 +88,12 @@ TEST_F(Talents, PlayableChaptersBringTheCoresForAllMainTalents) {
 
 using Missions = OnlineTest;
 
-TEST_F(Missions, BeginAnewWithTheirDayOrWeekAndNotWithAnotherAccountsDay) {
+TEST_F(Missions, BeginAnewWithTheirDayOrWeek) {
   using enum MissionPeriod;
   ChapterMissionManager& missions = *ChapterMissionManager::Instance();
-  const auto goTo = [](engine::DateTime day) {
+  const auto goTo = [&](engine::DateTime day) {
     engine::Time().manual->utc = day + engine::TimeSpan::Hours(12);
-    NewDay().Raise();
+    game->Run(1);
   };
   const ChapterMission daily = missions.GetChapterMissions(Daily)[1],
                        weekly = missions.GetChapterMissions(Weekly)[0];
@@ -125,6 +124,8 @@ TEST_F(Missions, AreNotLostToAWrongDateOnceTheRightOneIsKnown) {
     SCOPED_TRACE(ahead);
     Restart();
     PassTime(engine::TimeSpan::Days(ahead) - std::exchange(server.behind, engine::TimeSpan::Days(ahead)));
+    missions()->PushMission(MissionType::PlayChapter, 1);
+    GoOffline();
     ASSERT_TRUE(logIn());
     EXPECT_EQ(missions()->GetMissionNumberData(missions()->GetChapterMissions(MissionPeriod::Weekly)[0]), 14);
     EXPECT_EQ(missions()->EndOf(MissionPeriod::Daily),
@@ -142,6 +143,7 @@ TEST_F(Missions, CountForTheirDayWhatIsDoneBeforeItsLoginHasEnded) {
   EXPECT_EQ(progress(MissionPeriod::Daily, 1), 2) << "on a new phone";
   PassTime(engine::TimeSpan::Days(1));
   Restart();
+  EXPECT_EQ(progress(MissionPeriod::Daily, 1), 0) << "yesterday's";
   missions()->PushMission(MissionType::PlayChapter, 1);
   Kill();
   ASSERT_TRUE(missions() && GoOnline() && Settle());
