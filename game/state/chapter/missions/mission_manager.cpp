@@ -69,7 +69,8 @@ void ChapterMissionManager::Update() {
   // Until now only the device's date was known. If that was wrong, the missions go on as before.
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   if (atLaunch && clock.HasNetworkTime()) {
-    if (!clock.GoesOn(DayOfSave())) missionData = *atLaunch;
+    const engine::DateTime day = DayOfSave();  // yesterday, if midnight has just passed
+    if (!clock.GoesOn(day) && !clock.GoesOn(day + engine::TimeSpan::Days(1))) missionData = *atLaunch;
     atLaunch.reset();
     Save();
   }

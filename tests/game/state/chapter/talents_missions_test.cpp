@@ -152,5 +152,16 @@ TEST_F(Missions, CountForTheirDayWhatIsDoneBeforeItsLoginHasEnded) {
   EXPECT_EQ(progress(MissionPeriod::Weekly, 0), 3);
 }
 
+TEST_F(Missions, KeepTheirWeekIfASlowClockIsSetRightJustAfterMidnight) {
+  ChapterMissionManager& missions = *ChapterMissionManager::Instance();
+  missions.PushMission(MissionType::PlayChapter, 2);
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  PassTime(clock.Today() + engine::TimeSpan::Minutes(24 * 60 - 5) - clock.Now());
+  server.behind = engine::TimeSpan::Minutes(-10);
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(missions.GetMissionNumberData(missions.GetChapterMissions(MissionPeriod::Daily)[1]), 0);
+  EXPECT_EQ(missions.GetMissionNumberData(missions.GetChapterMissions(MissionPeriod::Weekly)[0]), 2);
+}
+
 }  // namespace
 }  // namespace game::chapter
