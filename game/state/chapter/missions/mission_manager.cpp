@@ -58,9 +58,9 @@ void ChapterMissionManager::Created() {
   TSingleton::Created();
   config = engine::Config<ChapterMissionConfig>("ChapterMissionSO");
   config.Convert();
-  atLaunch = missionData = QFile::LoadDataLocal<MissionData>();
+  const MissionData saved = missionData = QFile::LoadDataLocal<MissionData>();
   ChapterVelmOther::Hubs().evtPushMission.Add(this, &ChapterMissionManager::PushMission);
-  ResetWhatHasEnded();
+  if (ResetWhatHasEnded()) atLaunch = saved;
   PushMission(MissionType::Login, 1);
 }
 
