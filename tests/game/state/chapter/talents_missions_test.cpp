@@ -163,5 +163,16 @@ TEST_F(Missions, KeepTheirWeekIfASlowClockIsSetRightJustAfterMidnight) {
   EXPECT_EQ(missions.GetMissionNumberData(missions.GetChapterMissions(MissionPeriod::Weekly)[0]), 2);
 }
 
+TEST_F(Missions, PayAWeeksBoxOnceOnAPhoneSetToTheLastDayPlayed) {
+  const auto missions = [] { return ChapterMissionManager::Instance(); };
+  PassTime(engine::TimeSpan::Days(3));  // a week begins
+  missions()->AddPoint(MissionPeriod::Weekly, 20);
+  Restart();
+  server.behind = engine::TimeSpan::Days(-2);
+  EXPECT_FALSE(missions()->ClaimBoxLine(MissionPeriod::Weekly, 0).empty());
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_TRUE(missions()->ClaimBoxLine(MissionPeriod::Weekly, 0).empty());
+}
+
 }  // namespace
 }  // namespace game::chapter
