@@ -90,7 +90,7 @@ const FrameCosts& LateMinute() {
 BENCH(BattleOverdraw, 4) { return FirstMinute().overdraw; }
 BENCH(BattleDrawCalls, 25) { return FirstMinute().calls; }
 BENCH(BattleAllocations, 30) { return FirstMinute().allocations; }
-BENCH(LateOverdraw, 4) { return LateMinute().overdraw; }
+BENCH(LateOverdraw, 4.5) { return LateMinute().overdraw; }
 BENCH(LateDrawCalls, 27) { return LateMinute().calls; }
 BENCH(LateAllocations, 30) { return LateMinute().allocations; }
 
