@@ -60,18 +60,19 @@ void ChapterMissionManager::Created() {
   config.Convert();
   const MissionData saved = missionData = QFile::LoadDataLocal<MissionData>();
   ChapterVelmOther::Hubs().evtPushMission.Add(this, &ChapterMissionManager::PushMission);
-  if (ResetWhatHasEnded()) atLaunch = saved;
+  ResetWhatHasEnded();
+  if (missionData.weekOfYear != saved.weekOfYear || missionData.year != saved.year) endedWeek = saved;
   PushMission(MissionType::Login, 1);
 }
 
 // The missions belong to the device, not to an account that may hear of the new day later.
 void ChapterMissionManager::Update() {
-  // Until now only the device's date was known. If that was wrong, the missions go on as before.
+  // At launch only the device's date is known. If that was wrong, the week that it ended goes on.
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  if (atLaunch && clock.HasNetworkTime()) {
+  if (endedWeek && clock.HasNetworkTime()) {
     const engine::DateTime day = DayOfSave();  // yesterday, if midnight has just passed
-    if (!clock.GoesOn(day) && !clock.GoesOn(day + engine::TimeSpan::Days(1))) missionData = *atLaunch;
-    atLaunch.reset();
+    if (!clock.GoesOn(day) && !clock.GoesOn(day + engine::TimeSpan::Days(1))) missionData = *endedWeek;
+    endedWeek.reset();
     Save();
   }
   if (ResetWhatHasEnded()) PushMission(MissionType::Login, 1);

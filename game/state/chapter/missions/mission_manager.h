@@ -65,7 +65,7 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
 
   ChapterMissionConfig config;
   MissionData missionData;
-  std::optional<MissionData> atLaunch;  // what the launch has ended, until the network has told the date
+  std::optional<MissionData> endedWeek;  // by the launch, until the network has told the date
 };
 
 }  // namespace game::chapter
