@@ -1,6 +1,7 @@
 #include "game/state/chapter/missions/mission_manager.h"
 
 #include "engine/asset/config.h"
+#include "game/app/new_day.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/files/account_file.h"
 #include "game/state/chapter/currency_converter.h"
@@ -21,6 +22,9 @@ constexpr int kBoxClaimed = 2;
 
 // Weeks are counted from the start of the year, whatever weekday that is.
 int MissionWeekOf(engine::DateTime day) { return day.DayOfYear() / 7; }
+bool IsOfWeek(const MissionData& data, engine::DateTime day) {
+  return data.weekOfYear == MissionWeekOf(day) && data.year == day.Year();
+}
 
 std::vector<GiftData> DrawRecipeGifts(int count) {
   std::vector<GiftData> gifts;
@@ -58,23 +62,28 @@ void ChapterMissionManager::Created() {
   TSingleton::Created();
   config = engine::Config<ChapterMissionConfig>("ChapterMissionSO");
   config.Convert();
-  const MissionData saved = missionData = QFile::LoadDataLocal<MissionData>();
+  missionData = QFile::LoadDataLocal<MissionData>();
   ChapterVelmOther::Hubs().evtPushMission.Add(this, &ChapterMissionManager::PushMission);
-  ResetWhatHasEnded();
-  if (missionData.weekOfYear != saved.weekOfYear || missionData.year != saved.year) endedWeek = saved;
-  PushMission(MissionType::Login, 1);
+  NewDay().Add(this, &ChapterMissionManager::BeginDay);
+  Run(CountLaunch());
 }
 
-// The missions belong to the device, not to an account that may hear of the new day later.
-void ChapterMissionManager::Update() {
-  // At launch only the device's date is known. If that was wrong, the week that it ended goes on.
+engine::Routine ChapterMissionManager::CountLaunch() {
+  const MissionData saved = missionData;
+  ResetWhatHasEnded();
+  const bool hasEndedWeek = !IsOfWeek(saved, DayOfSave());
+  PushMission(MissionType::Login, 1);
+
+  // So far only the device's date is known. If it was wrong, the week that it has ended goes on.
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  if (endedWeek && clock.HasNetworkTime()) {
-    const engine::DateTime day = DayOfSave();  // yesterday, if midnight has just passed
-    if (!clock.GoesOn(day) && !clock.GoesOn(day + engine::TimeSpan::Days(1))) missionData = *endedWeek;
-    endedWeek.reset();
-    Save();
-  }
+  co_await engine::Until([&] { return clock.HasNetworkTime(); });
+  const bool goesOn = hasEndedWeek && IsOfWeek(saved, clock.Today());
+  if (goesOn) missionData = saved;
+  if (ResetWhatHasEnded() || goesOn) PushMission(MissionType::Login, 1);
+}
+
+// The new day is announced for each account, but the missions are the device's: so the date decides.
+void ChapterMissionManager::BeginDay() {
   if (ResetWhatHasEnded()) PushMission(MissionType::Login, 1);
 }
 
@@ -82,11 +91,11 @@ bool ChapterMissionManager::ResetWhatHasEnded() {
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   if (clock.GoesOn(DayOfSave())) return false;
   const engine::DateTime today = clock.Today();
-  missionData.dayOfYear = today.DayOfYear();
   Reset(MissionPeriod::Daily);
-  const bool isOtherYear = std::exchange(missionData.year, today.Year()) != today.Year();
-  if (std::exchange(missionData.weekOfYear, MissionWeekOf(today)) != MissionWeekOf(today) || isOtherYear)
-    Reset(MissionPeriod::Weekly);
+  if (!IsOfWeek(missionData, today)) Reset(MissionPeriod::Weekly);
+  missionData.dayOfYear = today.DayOfYear();
+  missionData.weekOfYear = MissionWeekOf(today);
+  missionData.year = today.Year();
   return true;
 }
 

@@ -48,7 +48,6 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
 
   void PushMission(MissionType type, int amount);
   void Created() override;
-  void Update() override;
 
  private:
   // One period's share of the save.
@@ -59,13 +58,14 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
   };
   Sheet SheetOf(MissionPeriod period);
   void Reset(MissionPeriod period);
+  engine::Routine CountLaunch();
+  void BeginDay();
   bool ResetWhatHasEnded();  // false on the day of the save
   engine::DateTime DayOfSave() const;
   void Save();
 
   ChapterMissionConfig config;
   MissionData missionData;
-  std::optional<MissionData> endedWeek;  // by the launch, until the network has told the date
 };
 
 }  // namespace game::chapter

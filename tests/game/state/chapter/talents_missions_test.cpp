@@ -1,3 +1,4 @@
+#include "game/app/new_day.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/orders.h"
 #include "game/state/chapter/chapter_currency.h"
@@ -91,9 +92,9 @@ using Missions = OnlineTest;
 TEST_F(Missions, BeginAnewWithTheirDayOrWeek) {
   using enum MissionPeriod;
   ChapterMissionManager& missions = *ChapterMissionManager::Instance();
-  const auto goTo = [&](engine::DateTime day) {
+  const auto goTo = [](engine::DateTime day) {
     engine::Time().manual->utc = day + engine::TimeSpan::Hours(12);
-    game->Run(1);
+    NewDay().Raise();
   };
   const ChapterMission daily = missions.GetChapterMissions(Daily)[1],
                        weekly = missions.GetChapterMissions(Weekly)[0];
@@ -118,9 +119,10 @@ TEST_F(Missions, BeginAnewWithTheirDayOrWeek) {
 TEST_F(Missions, AreNotLostToAWrongDateOnceTheRightOneIsKnown) {
   const auto missions = [] { return ChapterMissionManager::Instance(); };
   const auto logIn = [&] { return missions() && GoOnline() && Settle(); };
+  PassTime(engine::TimeSpan::Days(1));  // the week's last day
   ASSERT_TRUE(logIn());
   missions()->PushMission(MissionType::PlayChapter, 14);
-  for (const int ahead : {180, 2, -180}) {
+  for (const int ahead : {180, 2, 1, -180}) {
     SCOPED_TRACE(ahead);
     Restart();
     PassTime(engine::TimeSpan::Days(ahead) - std::exchange(server.behind, engine::TimeSpan::Days(ahead)));
