@@ -74,12 +74,13 @@ engine::Routine ChapterMissionManager::CountLaunch() {
   const bool hasEndedWeek = !IsOfWeek(saved, DayOfSave());
   PushMission(MissionType::Login, 1);
 
-  // So far only the device's date is known. If it was wrong, the week that it has ended goes on.
+  // So far only the device's date is known. If it was wrong, the week that it has ended goes on: as soon as
+  // the player or the network sets it right, so that nothing done from then on is lost.
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  co_await engine::Until([&] { return clock.HasNetworkTime(); });
-  const bool goesOn = hasEndedWeek && IsOfWeek(saved, clock.Today());
-  if (goesOn) missionData = saved;
-  if (ResetWhatHasEnded() || goesOn) PushMission(MissionType::Login, 1);
+  const auto goesOn = [&] { return hasEndedWeek && IsOfWeek(saved, clock.Today()); };
+  co_await engine::Until([&] { return goesOn() || clock.HasNetworkTime(); });
+  if (goesOn()) missionData = saved;
+  if (ResetWhatHasEnded() || goesOn()) PushMission(MissionType::Login, 1);
 }
 
 // The new day is announced for each account, but the missions are the device's: so the date decides.

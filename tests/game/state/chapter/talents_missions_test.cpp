@@ -135,6 +135,19 @@ TEST_F(Missions, AreNotLostToAWrongDateOnceTheRightOneIsKnown) {
   }
 }
 
+TEST_F(Missions, KeepWhatIsDoneAfterAWrongDateWasSetRightOffline) {
+  const auto missions = [] { return ChapterMissionManager::Instance(); };
+  missions()->PushMission(MissionType::PlayChapter, 13);
+  Restart();
+  PassTime(engine::TimeSpan::Days(180));
+  missions()->PushMission(MissionType::PlayChapter, 1);
+  PassTime(engine::TimeSpan::Days(-180));
+  game->Run(1);
+  missions()->PushMission(MissionType::PlayChapter, 1);
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(missions()->GetMissionNumberData(missions()->GetChapterMissions(MissionPeriod::Weekly)[0]), 14);
+}
+
 TEST_F(Missions, CountForTheirDayWhatIsDoneBeforeItsLoginHasEnded) {
   const auto missions = [] { return ChapterMissionManager::Instance(); };
   const auto progress = [&](MissionPeriod period, int index) {
