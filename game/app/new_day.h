@@ -1,4 +1,4 @@
-// The one event behind all daily resets.
+// The one event behind all daily resets of an account.
 //
 //   void SpinDay::Created() { NewDay().Add(this, &SpinManager::SetupNewDay); }
 #pragma once

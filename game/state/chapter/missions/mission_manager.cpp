@@ -1,7 +1,6 @@
 #include "game/state/chapter/missions/mission_manager.h"
 
 #include "engine/asset/config.h"
-#include "game/app/new_day.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/files/account_file.h"
 #include "game/state/chapter/currency_converter.h"
@@ -64,36 +63,29 @@ void ChapterMissionManager::Created() {
   config.Convert();
   missionData = QFile::LoadDataLocal<MissionData>();
   ChapterVelmOther::Hubs().evtPushMission.Add(this, &ChapterMissionManager::PushMission);
-  NewDay().Add(this, &ChapterMissionManager::BeginDay);
-  Run(CountLaunch());
-}
-
-engine::Routine ChapterMissionManager::CountLaunch() {
-  const MissionData saved = missionData;
-  ResetWhatHasEnded();
-  const bool hasEndedWeek = !IsOfWeek(saved, DayOfSave());
+  FollowDate();
   PushMission(MissionType::Login, 1);
-
-  // So far only the device's date is known. If it was wrong, the week that it has ended goes on: as soon as
-  // the player or the network sets it right, so that nothing done from then on is lost.
-  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  const auto goesOn = [&] { return hasEndedWeek && IsOfWeek(saved, clock.Today()); };
-  co_await engine::Until([&] { return goesOn() || clock.HasNetworkTime(); });
-  if (goesOn()) missionData = saved;
-  if (ResetWhatHasEnded() || goesOn()) PushMission(MissionType::Login, 1);
 }
 
-// The new day is announced for each account, but the missions are the device's: so the date decides.
-void ChapterMissionManager::BeginDay() {
-  if (ResetWhatHasEnded()) PushMission(MissionType::Login, 1);
+// The missions are the device's. NewDay() is an account's: it waits for a login, and does not come if another
+// phone has begun the day.
+void ChapterMissionManager::Update() {
+  if (FollowDate()) PushMission(MissionType::Login, 1);
 }
 
-bool ChapterMissionManager::ResetWhatHasEnded() {
+bool ChapterMissionManager::FollowDate() {
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  if (clock.GoesOn(DayOfSave())) return false;
   const engine::DateTime today = clock.Today();
+  // A wrong date may have ended the week. Once the right one is known, it goes on.
+  const bool isBack = !IsOfWeek(missionData, today) && IsOfWeek(otherWeek, today);
+  if (isBack) std::swap(missionData, otherWeek);
+  if (clock.GoesOn(DayOfSave())) return isBack;
+
+  if (!IsOfWeek(missionData, today)) {
+    otherWeek = missionData;
+    Reset(MissionPeriod::Weekly);
+  }
   Reset(MissionPeriod::Daily);
-  if (!IsOfWeek(missionData, today)) Reset(MissionPeriod::Weekly);
   missionData.dayOfYear = today.DayOfYear();
   missionData.weekOfYear = MissionWeekOf(today);
   missionData.year = today.Year();

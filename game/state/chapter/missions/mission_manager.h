@@ -48,6 +48,7 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
 
   void PushMission(MissionType type, int amount);
   void Created() override;
+  void Update() override;
 
  private:
   // One period's share of the save.
@@ -58,14 +59,13 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
   };
   Sheet SheetOf(MissionPeriod period);
   void Reset(MissionPeriod period);
-  engine::Routine CountLaunch();
-  void BeginDay();
-  bool ResetWhatHasEnded();  // false on the day of the save
+  bool FollowDate();  // whether other missions have come with it
   engine::DateTime DayOfSave() const;
   void Save();
 
   ChapterMissionConfig config;
   MissionData missionData;
+  MissionData otherWeek;  // that of the date before, in this run
 };
 
 }  // namespace game::chapter

@@ -1,4 +1,3 @@
-#include "game/app/new_day.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/orders.h"
 #include "game/state/chapter/chapter_currency.h"
@@ -92,9 +91,9 @@ using Missions = OnlineTest;
 TEST_F(Missions, BeginAnewWithTheirDayOrWeek) {
   using enum MissionPeriod;
   ChapterMissionManager& missions = *ChapterMissionManager::Instance();
-  const auto goTo = [](engine::DateTime day) {
+  const auto goTo = [&](engine::DateTime day) {
     engine::Time().manual->utc = day + engine::TimeSpan::Hours(12);
-    NewDay().Raise();
+    game->Run(1);
   };
   const ChapterMission daily = missions.GetChapterMissions(Daily)[1],
                        weekly = missions.GetChapterMissions(Weekly)[0];
@@ -104,7 +103,7 @@ TEST_F(Missions, BeginAnewWithTheirDayOrWeek) {
                {2032, 8, 0, 0},   {2031, 7, -1, 15},  // after a flight west
                {2031, 6, 0, 0}};                      // after a launch with a wrong date
   for (const auto& after : cases) {
-    goTo(engine::DateTime::Of(2031, 6, 1));
+    for (const int month : {6, 7}) goTo(engine::DateTime::Of(2031, month, 1));
     goTo(engine::DateTime::Of(2031, 1, 8));
     ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::PlayChapter, 14);
     for (int tap = 0; tap < 2; ++tap) missions.Claim(daily), missions.Claim(weekly);
