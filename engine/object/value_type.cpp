@@ -22,20 +22,16 @@ void Value<Vec3>::Read(Vec3& to, const Json& from, Reading&) { ReadFloats(&to.x,
 void Value<Vec4>::Read(Vec4& to, const Json& from, Reading&) { ReadFloats(&to.x, 4, 4, from); }
 void Value<Rect>::Read(Rect& to, const Json& from, Reading&) { ReadFloats(&to.x, 4, 4, from); }
 
-namespace {
-TimeSpan LocalAhead() { return {Time().Local().ticks - Time().Utc().ticks}; }
-}  // namespace
-
 void Value<DateTime>::Read(DateTime& to, const Json& from, Reading&) {
   const std::optional<DateTime> date = DateTime::Parse(from.Text());
   if (!date) throw JsonError(from, "'" + from.Text() + "' is no date like 2026-03-07T21:05:09");
   to = *date;
   if (to.zone == DateTime::Zone::Utc && !from.Text().ends_with('Z')) {
-    to = {(to + LocalAhead()).ticks, DateTime::Zone::Local};
+    to = {(to + Time().UtcOffset()).ticks, DateTime::Zone::Local};
   }
 }
 Json Value<DateTime>::Write(DateTime from) {
-  return from.Text(kIsoDate, from.zone == DateTime::Zone::Local ? LocalAhead() : TimeSpan());
+  return from.Text(kIsoDate, from.zone == DateTime::Zone::Local ? Time().UtcOffset() : TimeSpan());
 }
 
 void Value<Color>::Read(Color& to, const Json& from, Reading&) {

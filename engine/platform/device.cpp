@@ -52,8 +52,6 @@ Device::Device() : reach(App().options.offline ? Reach::None : Reach::Local) {
   if (id != spareId) spare.Store({{"device", id}});
 }
 
-TimeSpan Device::UtcOffset() const { return {Time().Local().ticks - Time().Utc().ticks}; }
-
 void Device::SetReach(Reach now) {
   if (now == reach) return;
   reach = now;

@@ -24,7 +24,6 @@ class Device : public Service<Device> {
   std::string id;  // made at the first start and kept
   std::string model, system, appVersion;
   std::string language, country;  // "en", "US"
-  TimeSpan UtcOffset() const;
 
   // Network reachability. reachChanged is raised in the tick after a change.
   Reach Reachable() const { return reach; }

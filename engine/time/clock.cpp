@@ -34,13 +34,12 @@ TimeSpan Clock::SinceBoot() const {
   return {boot.tv_sec * TimeSpan::kSecond + boot.tv_nsec / 100};
 }
 
-DateTime Clock::Local() const {
-  const DateTime utc = Utc();
-  if (manual) return {(utc + manual->zone).ticks, DateTime::Zone::Local};
-  const std::time_t seconds = utc.ToUnix();
+TimeSpan Clock::UtcOffset() const {
+  if (manual) return manual->zone;
+  const std::time_t now = Utc().ToUnix();
   std::tm local{};
-  localtime_r(&seconds, &local);
-  return {(utc + TimeSpan::Seconds(static_cast<double>(local.tm_gmtoff))).ticks, DateTime::Zone::Local};
+  localtime_r(&now, &local);
+  return {local.tm_gmtoff * TimeSpan::kSecond};
 }
 
 }  // namespace engine

@@ -26,7 +26,8 @@ class Clock : public Service<Clock> {
 
   bool Paused() const { return delta == 0; }
   DateTime Utc() const;
-  DateTime Local() const;
+  TimeSpan UtcOffset() const;  // local time minus UTC
+  DateTime Local() const { return {(Utc() + UtcOffset()).ticks, DateTime::Zone::Local}; }
   // For measuring long waits: it goes on while the device sleeps, when realTime stands, and however the
   // player sets the calendar.
   TimeSpan SinceBoot() const;

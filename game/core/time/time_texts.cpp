@@ -97,16 +97,13 @@ std::string TimeExtension::GetDHMToEndWeek() {
 namespace {
 DateTime LocalNow() { return engine::Time().Local(); }
 DateTime FromUnixMilliseconds(int64_t time) { return DateTime::FromUnix(0) + TimeSpan{time * 10'000}; }
-TimeSpan ZoneOffset() { return TimeSpan{engine::Time().Local().ticks - engine::Time().Utc().ticks}; }
-// The device's two readings lie a moment apart.
-TimeSpan WholeMinutes(TimeSpan span) { return TimeSpan::Minutes(std::nearbyint(span.TotalMinutes())); }
 }  // namespace
 
 int64_t TimeExtension::GetUnixTimeCurrent() {
   return (engine::Time().Utc() - DateTime::FromUnix(0)).ticks / 10'000;
 }
 DateTime TimeExtension::UnixUtcTimeToLocalTime(int64_t utcTime) {
-  return {(FromUnixMilliseconds(utcTime) + WholeMinutes(ZoneOffset())).ticks, DateTime::Zone::Local};
+  return {(FromUnixMilliseconds(utcTime) + engine::Time().UtcOffset()).ticks, DateTime::Zone::Local};
 }
 std::string TimeExtension::GetDayString(DateTime localTime) {
   const DateTime today = LocalNow().Date();
@@ -121,6 +118,6 @@ std::string TimeExtension::ConvertToLocalTimeByFormat(int64_t utcTime) {
 std::string TimeExtension::GetLocalTimeByFormat(const std::string& format) {
   return Format("{0:" + format + "}", LocalNow());
 }
-int TimeExtension::GetTimezoneOffset() { return WholeMinutes(ZoneOffset()).Hour(); }
+int TimeExtension::GetTimezoneOffset() { return engine::Time().UtcOffset().Hour(); }
 
 }  // namespace game

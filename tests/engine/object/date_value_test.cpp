@@ -13,3 +13,9 @@ TEST(DateValue, ALocalTimeKeepsItsMomentAndItsMark) {
   EXPECT_EQ(ReadAs<DateTime>("2026-03-07T00:00:00+00:00"), DateTime::Of(2026, 3, 7, 7));
   EXPECT_THROW(ReadAs<DateTime>("yesterday"), JsonError);
 }
+
+TEST(DateValue, TheDevicesOwnClockWritesTheLocalTimeThatItReads) {
+  Clock clock(std::nullopt);
+  const DateTime now = clock.Local();
+  EXPECT_EQ(ReadAs<DateTime>(ToJson(now)), now);
+}
