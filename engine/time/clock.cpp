@@ -20,7 +20,7 @@ void Clock::Advance() {
 }
 
 DateTime Clock::Utc() const {
-  if (manual) return manual->utc + TimeSpan::Seconds(realTime);
+  if (manual) return manual->utc + manual->set + TimeSpan::Seconds(realTime);
   const auto now = std::chrono::system_clock::now().time_since_epoch();
   return DateTime::FromUnix(0) +
          TimeSpan{std::chrono::duration_cast<std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>>(now)
@@ -28,7 +28,7 @@ DateTime Clock::Utc() const {
 }
 
 TimeSpan Clock::SinceBoot() const {
-  if (manual) return {Utc().ticks};  // a test moves only the calendar
+  if (manual) return {(Utc() - manual->set).ticks};
   std::timespec boot{};
   clock_gettime(CLOCK_BOOTTIME, &boot);
   return {boot.tv_sec * TimeSpan::kSecond + boot.tv_nsec / 100};

@@ -15,6 +15,7 @@ class Clock : public Service<Clock> {
   struct Manual {
     DateTime utc = DateTime::Of(2026, 1, 5, 12);
     TimeSpan zone;  // local time minus UTC
+    TimeSpan set;   // how far the player has put the date ahead
   };
   explicit Clock(std::optional<Manual> manual);
 

@@ -35,10 +35,7 @@ const T* FirstOpponent(const engine::OrderedMap<std::string, T>& opponents) {
 KtPvPConfig* KtPvPConfig::Instance() { return &*theConfig; }
 MatchEvents& MatchNews() { return *theMatchEvents; }
 
-int64_t DeviceMilliseconds() {
-  return (engine::Time().Utc().ticks - engine::DateTime::FromUnix(0).ticks) /
-         (engine::TimeSpan::kSecond / 1000);
-}
+int64_t DeviceMilliseconds() { return engine::Time().SinceBoot().ticks / (engine::TimeSpan::kSecond / 1000); }
 
 // --- The level ---
 

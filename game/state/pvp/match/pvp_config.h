@@ -39,7 +39,7 @@ struct OtherUserPvPRuntimeData {
   float FillAmountHP() const { return static_cast<float>(ShipHPCurrent()) / ShipHPMax(); }
 };
 
-int64_t DeviceMilliseconds();  // since 1970
+int64_t DeviceMilliseconds();  // since it was started: a match goes on however the date is set
 
 class KtPvPConfig {
  public:

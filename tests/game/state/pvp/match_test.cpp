@@ -259,6 +259,15 @@ TEST_F(Match, APenaltyOnlyShortensTheClockAlsoOneInServerTime) {
   ASSERT_TRUE(AwaitResult());
 }
 
+TEST_F(Match, GoesOnHoweverThePhonesDateIsSet) {
+  ASSERT_TRUE(rival.StartMatch());
+  const int left = Config().GetTimeRemainString().seconds;
+  for (const int ahead : {10, -10}) {
+    game->clock.manual->set = TimeSpan::Minutes(ahead);
+    EXPECT_EQ(Config().GetTimeRemainString().seconds, left) << ahead;
+  }
+}
+
 TEST_F(Match, AHostileOpponentsValuesAreBroughtIntoRange) {
   rival.join.wD = R"({"Turns":[{"L":99,"W":-1}],"ConfigIndex":0})";
   rival.JoinPublic();
