@@ -77,12 +77,12 @@ bool ChapterMissionManager::FollowDate() {
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   const engine::DateTime today = clock.Today();
   // A wrong date may have ended the week. Once the right one is known, it goes on.
-  const bool isBack = !IsOfWeek(missionData, today) && IsOfWeek(otherWeek, today);
-  if (isBack) std::swap(missionData, otherWeek);
+  const bool isBack = endedWeek && IsOfWeek(*endedWeek, today);
+  if (isBack) missionData = *std::exchange(endedWeek, std::nullopt);
   if (clock.GoesOn(DayOfSave())) return isBack;
 
   if (!IsOfWeek(missionData, today)) {
-    otherWeek = missionData;
+    if (!endedWeek) endedWeek = missionData;
     Reset(MissionPeriod::Weekly);
   }
   Reset(MissionPeriod::Daily);

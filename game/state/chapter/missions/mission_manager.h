@@ -65,7 +65,7 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
 
   ChapterMissionConfig config;
   MissionData missionData;
-  MissionData otherWeek;  // that of the date before, in this run
+  std::optional<MissionData> endedWeek;  // the first in this run: one wrong date may follow another
 };
 
 }  // namespace game::chapter

@@ -121,7 +121,7 @@ TEST_F(Missions, AreNotLostToAWrongDateOnceTheRightOneIsKnown) {
   PassTime(engine::TimeSpan::Days(1));  // the week's last day
   ASSERT_TRUE(logIn());
   missions()->PushMission(MissionType::PlayChapter, 14);
-  for (const int ahead : {180, 2, 1, -180}) {
+  for (const int ahead : {180, 1, -180, 2}) {
     SCOPED_TRACE(ahead);
     Restart();
     PassTime(engine::TimeSpan::Days(ahead) - std::exchange(server.behind, engine::TimeSpan::Days(ahead)));
@@ -132,16 +132,21 @@ TEST_F(Missions, AreNotLostToAWrongDateOnceTheRightOneIsKnown) {
     EXPECT_EQ(missions()->EndOf(MissionPeriod::Daily),
               TimeFromToGoogle::Instance()->Today() + engine::TimeSpan::Days(1));
   }
+  PassMidnight();  // into the week of the last wrong date
+  game->Run(1);
+  EXPECT_EQ(missions()->EndOf(MissionPeriod::Daily),
+            TimeFromToGoogle::Instance()->Today() + engine::TimeSpan::Days(1));
 }
 
 TEST_F(Missions, KeepWhatIsDoneAfterAWrongDateWasSetRightOffline) {
   const auto missions = [] { return ChapterMissionManager::Instance(); };
   missions()->PushMission(MissionType::PlayChapter, 13);
   Restart();
-  PassTime(engine::TimeSpan::Days(180));
-  missions()->PushMission(MissionType::PlayChapter, 1);
-  PassTime(engine::TimeSpan::Days(-180));
-  game->Run(1);
+  for (const int days : {180, -150, -30}) {
+    PassTime(engine::TimeSpan::Days(days));
+    missions();
+    game->Run(1);
+  }
   missions()->PushMission(MissionType::PlayChapter, 1);
   ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_EQ(missions()->GetMissionNumberData(missions()->GetChapterMissions(MissionPeriod::Weekly)[0]), 14);
