@@ -76,13 +76,16 @@ void ChapterMissionManager::Update() {
 bool ChapterMissionManager::FollowDate() {
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   const engine::DateTime today = clock.Today();
-  // A wrong date may have ended the week. Once the right one is known, it goes on.
-  const bool isBack = endedWeek && IsOfWeek(*endedWeek, today);
-  if (isBack) missionData = *std::exchange(endedWeek, std::nullopt);
-  if (clock.GoesOn(DayOfSave())) return isBack;
-
-  if (!IsOfWeek(missionData, today)) {
-    if (!endedWeek) endedWeek = missionData;
+  // A wrong date may have ended a week that goes on.
+  const auto kept =
+      std::ranges::find_if(otherWeeks, [&](const MissionData& week) { return IsOfWeek(week, today); });
+  if (kept != otherWeeks.end()) {
+    std::swap(missionData, *kept);
+    if (DayOfSave() == today) return true;
+  } else if (clock.GoesOn(DayOfSave())) {
+    return false;
+  } else if (!IsOfWeek(missionData, today)) {
+    otherWeeks.push_back(missionData);
     Reset(MissionPeriod::Weekly);
   }
   Reset(MissionPeriod::Daily);

@@ -65,7 +65,7 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
 
   ChapterMissionConfig config;
   MissionData missionData;
-  std::optional<MissionData> endedWeek;  // the first in this run: one wrong date may follow another
+  std::vector<MissionData> otherWeeks;  // that the date has left in this run
 };
 
 }  // namespace game::chapter

@@ -98,17 +98,17 @@ TEST_F(Missions, BeginAnewWithTheirDayOrWeek) {
   const ChapterMission daily = missions.GetChapterMissions(Daily)[1],
                        weekly = missions.GetChapterMissions(Weekly)[0];
   const struct {
-    int year, day, daily, weekly;
-  } cases[] = {{2031, 8, -1, 15}, {2031, 9, 0, 15},  {2031, 14, 0, 0},
-               {2032, 8, 0, 0},   {2031, 7, -1, 15},  // after a flight west
-               {2031, 6, 0, 0}};                      // after a launch with a wrong date
+    int years, day, daily, weekly;
+  } cases[] = {{0, 8, -1, 15}, {0, 9, 0, 15},  {0, 14, 0, 0},
+               {1, 8, 0, 0},   {0, 7, -1, 15},  // after a flight west
+               {0, 6, 0, 0}};                   // after a launch with a wrong date
+  int year = 2031;
   for (const auto& after : cases) {
-    for (const int month : {6, 7}) goTo(engine::DateTime::Of(2031, month, 1));
-    goTo(engine::DateTime::Of(2031, 1, 8));
+    goTo(engine::DateTime::Of(year += 2, 1, 8));
     ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::PlayChapter, 14);
     for (int tap = 0; tap < 2; ++tap) missions.Claim(daily), missions.Claim(weekly);
     ChapterVelmOther::Hubs().evtPushMission.Raise(MissionType::PlayChapter, 1);
-    goTo(engine::DateTime::Of(after.year, 1, after.day));
+    goTo(engine::DateTime::Of(year + after.years, 1, after.day));
     EXPECT_EQ(missions.GetMissionNumberData(daily), after.daily) << after.day;
     EXPECT_EQ(missions.GetPoint(Daily), after.daily == 0 ? 0 : daily.poin) << after.day;
     EXPECT_EQ(missions.GetMissionNumberData(weekly), after.weekly) << after.day;
@@ -138,18 +138,15 @@ TEST_F(Missions, AreNotLostToAWrongDateOnceTheRightOneIsKnown) {
             TimeFromToGoogle::Instance()->Today() + engine::TimeSpan::Days(1));
 }
 
-TEST_F(Missions, KeepWhatIsDoneAfterAWrongDateWasSetRightOffline) {
-  const auto missions = [] { return ChapterMissionManager::Instance(); };
-  missions()->PushMission(MissionType::PlayChapter, 13);
-  Restart();
-  for (const int days : {180, -150, -30}) {
-    PassTime(engine::TimeSpan::Days(days));
-    missions();
-    game->Run(1);
-  }
-  missions()->PushMission(MissionType::PlayChapter, 1);
+TEST_F(Missions, KeepTheirWeekWhateverDatesAreSetOffline) {
+  ChapterMissionManager& missions = *ChapterMissionManager::Instance();
+  const auto goOn = [&](int days) { PassTime(engine::TimeSpan::Days(days)), game->Run(1); };
+  goOn(7);
+  missions.PushMission(MissionType::PlayChapter, 13);
+  for (const int days : {180, -150, -30}) goOn(days);
+  missions.PushMission(MissionType::PlayChapter, 1);
   ASSERT_TRUE(GoOnline() && Settle());
-  EXPECT_EQ(missions()->GetMissionNumberData(missions()->GetChapterMissions(MissionPeriod::Weekly)[0]), 14);
+  EXPECT_EQ(missions.GetMissionNumberData(missions.GetChapterMissions(MissionPeriod::Weekly)[0]), 14);
 }
 
 TEST_F(Missions, CountForTheirDayWhatIsDoneBeforeItsLoginHasEnded) {
