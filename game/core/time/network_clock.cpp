@@ -19,6 +19,11 @@ TimeFromToGoogle::TimeFromToGoogle() : zone(TimeExtension::GetTimezoneOffset()) 
 void TimeFromToGoogle::Created() {
   engine::App().scenes.Keep(*object);
   isUsingUnbiasedTime ? CountFrom(UtcNow()) : RequestTimeGoogle();
+  today = Today();
+}
+
+void TimeFromToGoogle::Update() {
+  if (std::exchange(today, Today()) != Today()) dateChanged.Raise();
 }
 
 void TimeFromToGoogle::RequestTimeGoogle() {

@@ -7,6 +7,8 @@
 //  - A moment is kept in universal time, so that a flight changes nothing.
 //  - No pause lasts longer than it is long. A moment that is still to come was noted by a wrong clock: the
 //    pause that it began is over, and no time has passed since.
+//  - What belongs to the device begins its day with dateChanged; what belongs to an account, at NewDay()
+//    (game/app/new_day.h), which may have to wait for a login or may have come on another phone.
 //  - An offer that comes only once waits for HasNetworkTime(). Begun on a wrong date, it would be over
 //    as soon as the right one is known.
 //
@@ -48,6 +50,8 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
   void RequestTimeGoogle();  // fetches the time anew; until it comes, the clock goes on as before
   bool HasNetworkTime() const { return hasTimeGoogle; }
 
+  engine::Event<> dateChanged;  // Today() is another day: at midnight, or when a wrong date is set right
+
   std::string server;  // any URL that sends a Date header; empty: use the device's clock
   // Asks no server: counts on from the device's time at the start, whatever the player sets it to later.
   bool isUsingUnbiasedTime = false;
@@ -56,6 +60,7 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
 
   TimeFromToGoogle();
   void Created() override;
+  void Update() override;
 
  private:
   engine::Routine Fetch();
@@ -63,6 +68,7 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
   DateTime KnownTime() const;
   engine::RunningRoutine fetching;
   bool hasTimeGoogle = false;
+  DateTime today;  // when last looked at
   TimeSpan ahead;  // offset of the network's time from the device's
 };
 

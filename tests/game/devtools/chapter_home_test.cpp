@@ -7,7 +7,7 @@
 #include "game/app/game_manager.h"
 #include "game/app/hub.h"
 #include "game/app/kept.h"
-#include "game/app/new_day.h"
+#include "game/data/account/data_manager.h"
 #include "game/data/files/account_file.h"
 #include "game/meta/chapter/talents/talent_scroll.h"
 #include "game/net/login/login.h"
@@ -424,13 +424,15 @@ TEST_F(ChapterHome, WhatTheShopSellsIsShownAtOnce) {
   }
 }
 
-TEST_F(ChapterHome, TheOpenDailyStoreIsFilledAnewOnANewDay) {
+TEST_F(ChapterHome, TheOpenDailyStoreIsFilledAnewOnADayThatAnotherPhoneHasBegun) {
   OpenTab("Shop");
   ui.Tap("Slot0/Free");
   CloseDialog("shop_free");
   EXPECT_FALSE(ui.Find("Slot0/Free"));
-  game.clock.manual->utc = game.clock.manual->utc + engine::TimeSpan::Days(1);
-  NewDay().Raise();
+  const engine::TimeSpan day = engine::TimeSpan::Days(1);
+  DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, TimeFromToGoogle::Instance()->Now() + day);
+  game.clock.manual->utc = game.clock.manual->utc + day;
+  ui.Seconds(0.1f);
   EXPECT_TRUE(ui.Find("Slot0/Free"));
 }
 

@@ -1,6 +1,6 @@
 // The shop tab: one scrolling page of tiles, chapter/shop_tab. It shows whatever the shop grants.
 #include "engine/ui/scroll_view.h"
-#include "game/app/new_day.h"
+#include "game/core/time/network_clock.h"
 #include "game/meta/chapter/home/chapter_home_tab_ui.h"
 #include "game/meta/chapter/shop/shop_tiles.h"
 #include "game/state/chapter/gear/equipment_manager.h"
@@ -47,7 +47,7 @@ class ChapterShopUI : public engine::Component {
     state.opened.Add(this, [this](const CrateOpening& opening) { Keep(OpenBoxWithItems(opening)); });
     shop::Purchases::Instance()->initialized.Add(this, &ChapterShopUI::ShowUI);
     EquipmentManager::Instance()->evtChangeKey.Add(this, &ChapterShopUI::ShowBadge);
-    NewDay().Add(this, &ChapterShopUI::In);
+    TimeFromToGoogle::Instance()->dateChanged.Add(this, &ChapterShopUI::In);
     ChapterVelmOther::Hubs().evtOpenTabShopByEvent.Add(this, &ChapterShopUI::OpenTabShopByTop);
   }
 

@@ -63,14 +63,11 @@ void ChapterMissionManager::Created() {
   config.Convert();
   missionData = QFile::LoadDataLocal<MissionData>();
   ChapterVelmOther::Hubs().evtPushMission.Add(this, &ChapterMissionManager::PushMission);
+  TimeFromToGoogle::Instance()->dateChanged.Add(this, [this] {
+    if (FollowDate()) PushMission(MissionType::Login, 1);
+  });
   FollowDate();
   PushMission(MissionType::Login, 1);
-}
-
-// The missions are the device's. NewDay() is an account's: it waits for a login, and does not come if another
-// phone has begun the day.
-void ChapterMissionManager::Update() {
-  if (FollowDate()) PushMission(MissionType::Login, 1);
 }
 
 bool ChapterMissionManager::FollowDate() {

@@ -48,7 +48,6 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
 
   void PushMission(MissionType type, int amount);
   void Created() override;
-  void Update() override;
 
  private:
   // One period's share of the save.
@@ -59,7 +58,7 @@ class ChapterMissionManager : public TSingleton<ChapterMissionManager> {
   };
   Sheet SheetOf(MissionPeriod period);
   void Reset(MissionPeriod period);
-  bool FollowDate();  // whether other missions have come with it
+  bool FollowDate();  // true if that brings other missions
   engine::DateTime DayOfSave() const;
   void Save();
 
