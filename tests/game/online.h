@@ -81,8 +81,6 @@ class TestServer : public standin::StandIn, public engine::Referable {
     FollowClock();
   }
 
-  engine::TimeSpan behind;  // the phone's clock
-
   void AsPlayer(const std::function<void(standin::Context&)>& call) { As(game::AccountData::Now().id, call); }
   void SayToPlayer(const std::string& frame) { Say(game::AccountData::Now().id, frame); }
   double Number(const std::string& key) {
@@ -108,7 +106,7 @@ class TestServer : public standin::StandIn, public engine::Referable {
   }
 
  private:
-  void FollowClock() { SetTime(engine::Time().Utc() - behind); }
+  void FollowClock() { SetTime(engine::Time().Utc() - engine::Time().manual->set); }
   // While an answer is due, each tick gives both ends of the line a turn. So a round trip takes a few ticks
   // however busy the machine is.
   void KeepStep() {
@@ -158,8 +156,7 @@ struct OnlineTest : testing::Test {
 
   // The program ends and begins again a minute later, not logged in.
   void Restart() {
-    engine::Clock::Manual clock = *game->clock.manual;
-    clock.utc = game->clock.Utc() + engine::TimeSpan::Minutes(1);
+    const engine::Clock::Manual clock = AMinuteLater();
     game.reset();
     Start(clock);
   }
@@ -168,14 +165,15 @@ struct OnlineTest : testing::Test {
     game->files.Finish();
     const TestFolder left("left");
     std::filesystem::copy(device.path, left.path, std::filesystem::copy_options::recursive);
-    engine::Clock::Manual clock = *game->clock.manual;
-    clock.utc = game->clock.Utc() + engine::TimeSpan::Minutes(1);
+    const engine::Clock::Manual clock = AMinuteLater();
     game.reset();
     std::filesystem::remove_all(device.path);
     std::filesystem::copy(left.path, device.path, std::filesystem::copy_options::recursive);
     Start(clock);
   }
   void PassTime(engine::TimeSpan span) { server.PassTime(span); }
+  // The phone's clock differs from the server's.
+  void SetAhead(engine::TimeSpan span) { game->clock.manual->set = span; }
   void PassMidnight() {
     const game::TimeFromToGoogle& clock = *game::TimeFromToGoogle::Instance();
     PassTime(clock.Today() + engine::TimeSpan::Days(1) - clock.Now());
@@ -186,6 +184,11 @@ struct OnlineTest : testing::Test {
   std::optional<engine::Game> game;
 
  private:
+  engine::Clock::Manual AMinuteLater() {
+    engine::Clock::Manual clock = *game->clock.manual;
+    clock.utc = game->clock.Utc() - clock.set + engine::TimeSpan::Minutes(1);
+    return clock;
+  }
   void Start(engine::Clock::Manual clock) {
     game.emplace(engine::GameOptions{.data = device.path, .manualClock = clock});
     server.Join();

@@ -62,7 +62,7 @@ TEST_F(Days, BeginAlsoOnAServerWhoseClockIsBehind) {
   Live();
   int days = 1;
   for (const double behind : {0., 1.9}) {
-    server.behind = engine::TimeSpan::Seconds(behind);
+    SetAhead(engine::TimeSpan::Seconds(behind));
     PassMidnight();
     game->Run(60 * 4);
     EXPECT_EQ(OnServer(), ++days) << behind << " seconds behind";

@@ -265,7 +265,7 @@ TEST_F(ArenaLobby, YesterdaysDailyRewardIsGoneAtMidnightAndTodaysCanBeClaimed) {
   PlayArena(server, 2, 0);
   Enter();
   ui.Tap("DailyTab");
-  server.behind = engine::TimeSpan::Seconds(1.9);
+  SetAhead(engine::TimeSpan::Seconds(1.9));
   server.Guide([](const std::string&) { return standin::Passage{.seconds = 2.5f}; });
   PassMidnight();
   ui.Tap("Milestones/Row0");

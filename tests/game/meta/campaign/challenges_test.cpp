@@ -221,7 +221,7 @@ TEST_F(Challenges, ThePriceFallsAtMidnightAlsoOnAPhoneWhoseClockIsAhead) {
       ASSERT_TRUE(ui.Until([] { return GetModePlayTime(Protect) == 3; }));
       Tap("Protect/Play");
     }
-    server.behind = engine::TimeSpan::Seconds(1.9);
+    SetAhead(engine::TimeSpan::Seconds(1.9));
     PassMidnight();
     game->Run(1);
     if (!wasTabOpen) ASSERT_TRUE(Await(Fetch()));
@@ -237,7 +237,7 @@ TEST_F(Challenges, ARunThatEndsAtMidnightIsTheNewDaysFirst) {
   for (const double behind : {0., 1.9}) {
     ASSERT_TRUE(Await(Fetch()));
     const int coins = ChallengeCoin();
-    server.behind = engine::TimeSpan::Seconds(behind);
+    SetAhead(engine::TimeSpan::Seconds(behind));
     PassMidnight();
     game->Tick();
     ReportPlay(Survival1Hp, 367);

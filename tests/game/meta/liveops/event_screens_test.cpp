@@ -446,7 +446,7 @@ TEST_F(EventScreens, AnEventRunsOnAndEndsWhileTheHomeStaysOpen) {
   for (const char* ended : {"newbiePopUp", "Left/Newbie", "Left/SpendGem", "Right/SevenDays"})
     EXPECT_TRUE(ui.Until([&] { return !ui.Find(ended); })) << ended;
   PassTime(engine::TimeSpan::Days(5));
-  server.behind = engine::TimeSpan::Seconds(1.5);
+  SetAhead(engine::TimeSpan::Seconds(1.5));
   PassMidnight();
   EXPECT_TRUE(ui.Until([this] { return ui.Find("Left/SpendGem") && !ui.Find("Left/Christmas"); }));
   EXPECT_EQ(VelmOther::GetAssetInt("e1", 0), 0) << "the market sells socks that nobody takes";

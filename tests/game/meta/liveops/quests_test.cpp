@@ -140,7 +140,7 @@ TEST_F(QuestScreens, TheWindowClosesAtMidnightAndOpensOnTheNewDay) {
   ui.Seconds(0.6f);
   ui.Tap("Quests/Row0/Claim");
   ui.Seconds(1);
-  server.behind = engine::TimeSpan::Seconds(1.5);
+  SetAhead(engine::TimeSpan::Seconds(1.5));
   server.Guide([](const std::string&) { return standin::Passage{.seconds = 2.5f}; });
   PassMidnight();
   ui.Seconds(1);

@@ -101,7 +101,7 @@ TEST_F(Missions, BeginAnewWithTheirDayOrWeek) {
     int years, day, daily, weekly;
   } cases[] = {{0, 8, -1, 15}, {0, 9, 0, 15},  {0, 14, 0, 0},
                {1, 8, 0, 0},   {0, 7, -1, 15},  // after a flight west
-               {0, 6, 0, 0}};                   // after a launch with a wrong date
+               {0, 6, 0, 0}};                   // a wrong date
   int year = 2031;
   for (const auto& after : cases) {
     goTo(engine::DateTime::Of(year += 2, 1, 8));
@@ -124,7 +124,7 @@ TEST_F(Missions, AreNotLostToAWrongDateOnceTheRightOneIsKnown) {
   for (const int ahead : {180, 1, -180, 2}) {
     SCOPED_TRACE(ahead);
     Restart();
-    PassTime(engine::TimeSpan::Days(ahead) - std::exchange(server.behind, engine::TimeSpan::Days(ahead)));
+    SetAhead(engine::TimeSpan::Days(ahead));
     missions()->PushMission(MissionType::PlayChapter, 1);
     GoOffline();
     ASSERT_TRUE(logIn());
@@ -172,8 +172,8 @@ TEST_F(Missions, KeepTheirWeekIfASlowClockIsSetRightJustAfterMidnight) {
   ChapterMissionManager& missions = *ChapterMissionManager::Instance();
   missions.PushMission(MissionType::PlayChapter, 2);
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  SetAhead(engine::TimeSpan::Minutes(-10));
   PassTime(clock.Today() + engine::TimeSpan::Minutes(24 * 60 - 5) - clock.Now());
-  server.behind = engine::TimeSpan::Minutes(-10);
   ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_EQ(missions.GetMissionNumberData(missions.GetChapterMissions(MissionPeriod::Daily)[1]), 0);
   EXPECT_EQ(missions.GetMissionNumberData(missions.GetChapterMissions(MissionPeriod::Weekly)[0]), 2);
@@ -181,10 +181,11 @@ TEST_F(Missions, KeepTheirWeekIfASlowClockIsSetRightJustAfterMidnight) {
 
 TEST_F(Missions, PayAWeeksBoxOnceOnAPhoneSetToTheLastDayPlayed) {
   const auto missions = [] { return ChapterMissionManager::Instance(); };
-  PassTime(engine::TimeSpan::Days(3));  // a week begins
+  PassTime(engine::TimeSpan::Days(3));  // the week goes on for some days
   missions()->AddPoint(MissionPeriod::Weekly, 20);
   Restart();
-  server.behind = engine::TimeSpan::Days(-2);
+  PassTime(engine::TimeSpan::Days(2));
+  SetAhead(engine::TimeSpan::Days(-2));
   EXPECT_FALSE(missions()->ClaimBoxLine(MissionPeriod::Weekly, 0).empty());
   ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_TRUE(missions()->ClaimBoxLine(MissionPeriod::Weekly, 0).empty());

@@ -101,13 +101,13 @@ TEST_F(QuestRules, OnlyAPaidPurchaseCompletesThePurchaseQuest) {
 }
 
 TEST_F(QuestRules, APhoneThatWasAheadHasAllQuestsOnceItsClockIsRight) {
-  server.behind = engine::TimeSpan::Hours(3);
+  SetAhead(engine::TimeSpan::Hours(3));
   Restart();
   ASSERT_TRUE(GoOnline());
   Read();
   EXPECT_TRUE(Quests().ClaimQuest(0, Daily));
   ASSERT_TRUE(Settle());
-  server.behind = {};
+  SetAhead({});
   PassTime(engine::TimeSpan::Hours(13));
   Restart();
   ASSERT_TRUE(GoOnline());

@@ -263,7 +263,7 @@ TEST_F(Match, GoesOnHoweverThePhonesDateIsSet) {
   ASSERT_TRUE(rival.StartMatch());
   const int left = Config().GetTimeRemainString().seconds;
   for (const int ahead : {10, -10}) {
-    game->clock.manual->set = TimeSpan::Minutes(ahead);
+    SetAhead(TimeSpan::Minutes(ahead));
     EXPECT_EQ(Config().GetTimeRemainString().seconds, left) << ahead;
   }
 }

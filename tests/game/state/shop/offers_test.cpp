@@ -103,7 +103,7 @@ TEST_F(OfferRules, AWrongDateCostsNoOfferThatComesOnlyOnce) {
     DataManager::SendSetDataStringAsync("frozenpack", "");
     ASSERT_TRUE(Settle());
     Restart();
-    PassTime(TimeSpan::Days(ahead) - std::exchange(server.behind, TimeSpan::Days(ahead)));
+    SetAhead(TimeSpan::Days(ahead));
     meetOffers();
     ASSERT_TRUE(GoOnline() && Settle());
     meetOffers();
