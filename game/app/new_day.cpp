@@ -29,8 +29,8 @@ void UpdateDailyData::Update() {
   // The server begins a player's day once it hears of it: before anything is read for that day. Every login
   // tells it too.
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  const bool hasTurned = std::exchange(day, clock.Today()) != clock.Today();
-  if (hasTurned && Login::Get().IsOnline()) AskUntilTold(protocol::GetDayLogin{});
+  const DateTime before = std::exchange(day, clock.Today());
+  if (day != before && Login::Get().IsOnline()) AskUntilTold(protocol::GetDayLogin{});
   if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(clock.Today().Text("yyyyMMdd"))) return;
   UpdateDataOnNewDay();
   DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, clock.Now());

@@ -23,7 +23,8 @@ void TimeFromToGoogle::Created() {
 }
 
 void TimeFromToGoogle::Update() {
-  if (std::exchange(today, Today()) != Today()) dateChanged.Raise();
+  const DateTime before = std::exchange(today, Today());
+  if (today != before) dateChanged.Raise();
 }
 
 void TimeFromToGoogle::RequestTimeGoogle() {
