@@ -3,8 +3,9 @@
 import json
 import pathlib
 import random
+import subprocess
 
-ASSETS = pathlib.Path(__file__).resolve().parent.parent / "assets"
+ROOT = pathlib.Path(__file__).resolve().parent.parent
 NORMAL, MINI_BOSS, BOSS, BLACK_HOLE, DAILY_CHALLENGE = range(5)
 
 # Title, the ten levels, the black hole, and the daily challenge: place, kind, stars. Places count from the map's middle.
@@ -14,9 +15,9 @@ PAGES = [
     ("Ringfall", [(120, -335), (-50, -310), (-220, -335), (-270, -180), (-100, -70), (90, -150), (255, -90), (265, 65), (110, 100), (-70, 210)],
      (285, -290), ((-280, 60), 1, 24)),
     ("Frozen Drift", [(-270, 210), (-215, 70), (-280, -70), (-240, -230), (-60, -295), (130, -335), (270, -230), (150, -110), (-20, -30), (130, 190)],
-     (290, 40), ((-70, 240), 2, 42)),
+     (290, 40), ((-44, 240), 2, 42)),
     ("The Tidal Deep", [(-110, -340), (70, -320), (250, -290), (270, -130), (220, 100), (80, 250), (-75, 250), (-265, 170), (-260, 0), (-20, -70)],
-     (-280, -260), ((-210, -130), 3, 60)),
+     (-280, -260), ((-170, -167), 3, 60)),
     ("Cinder Belt", [(260, -335), (90, -300), (-80, -340), (-250, -275), (-170, -85), (30, -120), (210, -100), (270, 50), (110, 110), (-90, 200)],
      (-280, 100), ((250, 240), 0, 80)),
     ("Foundry of Suns", [(110, 250), (-60, 225), (-225, 210), (-275, 70), (-90, 10), (110, 50), (265, -20), (250, -185), (110, -310), (-130, -255)],
@@ -106,9 +107,9 @@ def heroic_map():
 
 
 def write(name, content):
-    path = ASSETS / name
+    path = ROOT / "assets" / name
     path.parent.mkdir(exist_ok=True)
-    path.write_text(json.dumps(content, indent=2) + "\n")
+    path.write_text(json.dumps(content))
 
 
 if __name__ == "__main__":
@@ -121,3 +122,4 @@ if __name__ == "__main__":
     write("config/RewardEndBonus/RewardBossThreeStar.json", {"class": "SO_ListReward", "listReward": [boss_three_stars(boss) for boss in range(BOSSES)]})
     write("config/Heroic/HeroicReward.json", {"class": "SO_HeroicReward", "rewards": [heroic_row(stage) for stage in range(1, HEROIC_STAGES + 1)]})
     write("config/Heroic/HeroicMap.json", heroic_map())
+    subprocess.run([ROOT / "tools/format_json.py"], check=True)
