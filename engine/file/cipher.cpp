@@ -5,6 +5,8 @@
 
 #include <stdexcept>
 
+#include "engine/value/text.h"
+
 namespace engine {
 namespace {
 
@@ -50,6 +52,14 @@ std::string RandomBytes(int count) {
     throw std::runtime_error("there are no random bytes");
   }
   return bytes;
+}
+
+std::string ToUuid(std::string bytes) {
+  bytes.at(6) = char((bytes[6] & 0x0F) | 0x80);  // version 8: the other bits are the maker's own
+  bytes.at(8) = char((bytes[8] & 0x3F) | 0x80);
+  std::string text = ToHex(bytes);
+  for (const size_t dash : {8, 13, 18, 23}) text.insert(dash, "-");
+  return text;
 }
 
 }  // namespace engine

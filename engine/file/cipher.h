@@ -1,4 +1,4 @@
-// Encryption, hashes and secure random bytes.
+// Encryption, hashes, secure random bytes, and UUIDs of either.
 #pragma once
 
 #include <optional>
@@ -13,5 +13,6 @@ std::optional<std::string> Decrypt(std::string_view bytes, std::string_view key,
 
 std::string Sha256(std::string_view bytes);  // 32 bytes
 std::string RandomBytes(int count);          // cryptographically secure
+std::string ToUuid(std::string bytes);       // of 16 bytes; it sets six of their bits, which name its kind
 
 }  // namespace engine

@@ -4,11 +4,16 @@
 #include "engine/object/game.h"
 #include "engine/platform/listings.h"
 #include "engine/platform/transactions.h"
+#include "engine/value/text.h"
 
 namespace engine {
 namespace {
 constexpr char kReceiptsKey[] = "desktop store receipts";
 std::string BoughtKey(const std::string& product) { return "desktop store " + product; }
+std::string KeptNote(const std::string& note) {
+  const std::optional<std::string> bytes = FromHex(Replace(note, "-", ""));
+  return bytes && bytes->size() == 16 && note.size() == 36 ? Upper(note) : "";
+}
 }  // namespace
 
 Store& Store::Get() { return Exists() ? Service::Get() : App().Add<DesktopStore>(); }
@@ -75,7 +80,7 @@ Purchase DesktopStore::End(const std::string& id, const std::string& note) {
   receipts = Prefs().Int(kReceiptsKey) + 1;
   Prefs().Set(kReceiptsKey, receipts);
   const Purchase paid{
-      .product = id, .end = end, .receipt = "desktop-" + std::to_string(receipts), .note = note};
+      .product = id, .end = end, .receipt = "desktop-" + std::to_string(receipts), .note = KeptNote(note)};
   if (product->kept) Prefs().Set(BoughtKey(id), ToJson(paid).Write());
   Transactions::Add(paid);
   return paid;

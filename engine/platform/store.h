@@ -24,7 +24,7 @@ struct Purchase {
   PurchaseEnd end = PurchaseEnd::Failed;
   std::string receipt = {}, reason = {};  // receipt if paid, else the reason
   bool restored = false;                  // an earlier purchase, reported by Restore
-  std::string note = {};                  // as it was given to Buy; empty if it was bought outside the game
+  std::string note = {};                  // as given to Buy; empty if it was bought outside the game
 };
 
 class Store : public Service<Store> {
@@ -36,7 +36,8 @@ class Store : public Service<Store> {
   virtual bool IsOpen() const = 0;
   virtual const Product* Find(
       std::string_view id) const = 0;  // nullptr: closed, or the store does not sell it
-  // The store keeps the note with the purchase, however late it delivers that. Stores take 64 characters.
+  // The store keeps the note with the purchase, however late it delivers that. The note is a UUID, since some
+  // stores keep nothing else; they may return it in capitals.
   virtual Answer<Purchase> Buy(const std::string& id, const std::string& note = {}) = 0;
   // Raises `ended` for every non-consumable that was bought. The answer is how many.
   virtual Answer<int> Restore() = 0;
@@ -44,8 +45,8 @@ class Store : public Service<Store> {
   Event<const Purchase&> ended;  // raised for each purchase, before its Answer
 };
 
-// A simulated store that charges nothing. `next` scripts how the coming purchases end; otherwise the player
-// decides if `asksPlayer`, or else they are paid.
+// A simulated store that charges nothing, and is as strict with notes as a phone's. `next` scripts how the
+// coming purchases end; otherwise the player decides if `asksPlayer`, or else they are paid.
 class DesktopStore : public Store {
  public:
   Answer<bool> Open(std::vector<Product> products) override;

@@ -1,8 +1,10 @@
 #include "game/state/shop/purchases.h"
 
+#include "engine/file/cipher.h"
 #include "engine/file/files.h"
 #include "engine/platform/device.h"
 #include "engine/platform/transactions.h"
+#include "engine/value/text.h"
 #include "game/app/hub.h"
 #include "game/core/constants.h"
 #include "game/data/files/account_file.h"
@@ -29,25 +31,29 @@ static std::optional<std::string> StorePrice(const std::string& product) {
   return {};
 }
 
-// What the store keeps with a purchase: the shop, and after a space the account.
-static std::string NoteOf(const Seller& seller) {
-  return seller.name + " " + (AccountInfomation::HaveLoginData() ? AccountData::Now().id : "");
+// What the store keeps with a purchase: a UUID whose first part tells the shop, and the rest the account.
+// Both are digests, as an account's id may be any text, and of any length.
+constexpr size_t kShopPart = 8;
+static std::string NoteOf(const Seller& seller, const std::string& account) {
+  return engine::ToUuid(engine::Sha256(seller.name).substr(0, 4) + engine::Sha256(account).substr(0, 12));
 }
 
 // For what was bought outside the game any shop that sells it will do.
 static const Seller* SellerOf(const engine::Purchase& purchase) {
+  const std::string note = engine::Lower(purchase.note);
   for (const Seller* seller : Seller::All()) {
-    if (purchase.note.empty() ? Listed(*seller, purchase.product).has_value()
-                              : purchase.note.starts_with(seller->name + " "))
+    if (note.empty() ? Listed(*seller, purchase.product).has_value()
+                     : note.starts_with(NoteOf(*seller, "").substr(0, kShopPart)))
       return seller;
   }
   return nullptr;
 }
 
 // What was bought before the first login goes to whoever logs in.
-static bool IsBuyerThere(const engine::Purchase& purchase) {
-  const std::string buyer = purchase.note.substr(purchase.note.find(' ') + 1);
-  return VelmManager::isDayReq() && (buyer.empty() || buyer == AccountData::Now().id);
+static bool IsBuyerThere(const Seller& seller, const engine::Purchase& purchase) {
+  const std::string note = engine::Lower(purchase.note);
+  return VelmManager::isDayReq() &&
+         (note.empty() || note == NoteOf(seller, "") || note == NoteOf(seller, AccountData::Now().id));
 }
 
 Seller::Seller(std::string name, Catalogue catalogue, Grant grant, Goods goods, HasGoods hasGoods)
@@ -97,7 +103,8 @@ void Purchases::PurchaseProduct(const Seller& seller, const std::string& product
   if (isBuying) return ended(PurchaseCallBack{});
 
   LogInfo(Format("Purchasing product asychronously: '{0}'", product));
-  Keep(Buy(product, NoteOf(seller), std::move(ended)));
+  const std::string account = AccountInfomation::HaveLoginData() ? AccountData::Now().id : "";
+  Keep(Buy(product, NoteOf(seller, account), std::move(ended)));
 }
 
 engine::Routine Purchases::Buy(std::string product, std::string note,
@@ -119,7 +126,8 @@ void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
     return engine::LogWarning("no goods are known for " + purchase.product + ": its purchase stays open");
   const bool isForAccount = seller->goods == Seller::Goods::OfAccount;
   const bool isGranted = std::ranges::count(ledger.granted, purchase.receipt) > 0;
-  if (isForAccount && !isGranted && !IsBuyerThere(purchase)) return void(Keep(ProcessWithAccount(purchase)));
+  if (isForAccount && !isGranted && !IsBuyerThere(*seller, purchase))
+    return void(Keep(ProcessWithAccount(*seller, purchase)));
 
   if (!isGranted) {
     const engine::Files::Together set;
@@ -133,8 +141,8 @@ void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
   if (engine::Files::Get().Finish()) engine::Transactions::Complete(purchase.receipt);
 }
 
-engine::Routine Purchases::ProcessWithAccount(engine::Purchase purchase) {
-  co_await engine::Until([&] { return IsBuyerThere(purchase); });
+engine::Routine Purchases::ProcessWithAccount(const Seller& seller, engine::Purchase purchase) {
+  co_await engine::Until([&] { return IsBuyerThere(seller, purchase); });
   ProcessPurchase(purchase);
 }
 

@@ -238,6 +238,7 @@ TEST(Cipher, BringsBackWhatItHid) {
   }
   EXPECT_FALSE(Decrypt("no whole block", key, vector));
   EXPECT_EQ(ToHex(Sha256("abc")), "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
+  EXPECT_EQ(ToUuid(std::string(16, '\xFF')), "ffffffff-ffff-8fff-bfff-ffffffffffff");
 }
 
 }  // namespace

@@ -18,20 +18,12 @@ DESCRIBE_STORED(ItemData, (id, "Id"), (name, "Name"), (type, "Type"), (rarity, "
 DESCRIBE_AS("ItemStatInfo", ItemSO::Info, baseValue, base, add);
 DESCRIBE(ItemSO, itemName, itemNameStr, itemType, icon, infoContainer);
 
-namespace {
-
-std::string NewGuid() {
-  std::string text = engine::ToHex(engine::RandomBytes(16));
-  for (const size_t at : {8, 13, 18, 23}) text.insert(at, "-");
-  return text;
-}
-
-}  // namespace
-
 ItemData ItemData::Random() {
   engine::Random& random = engine::App().random;
   const ItemSO& design = random.Pick(EquipmentDataSOProvider::AllItems());
-  ItemData item{.id = NewGuid(), .name = design.GetItemName(), .type = design.GetItemType()};
+  ItemData item{.id = engine::ToUuid(engine::RandomBytes(16)),
+                .name = design.GetItemName(),
+                .type = design.GetItemType()};
   item.rarity = static_cast<ItemRarity>(random.Within(0, static_cast<int>(ItemRarity::Legendary)));
   item.level = random.Within(1, 79);
   item.tier = static_cast<ItemTier>(random.Below(protocol::kTiers));

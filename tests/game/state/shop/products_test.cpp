@@ -199,13 +199,14 @@ TEST_F(FleetStore, TheFirstPurchasesArmorCountsOnceThoughItsAnswerIsLost) {
 }
 
 TEST_F(FleetStore, EachArrivesOnceWhereverTheGameWasKilled) {
+  engine::Purchase paid;
+  engine::Store::Get().ended.Add(this, [&](const engine::Purchase& purchase) { paid = purchase; });
+  Buy("stonepack1");
   int receipts = 0;
   for (const auto& [product, goods] : kSold) {
     const Goods before = OwnedWithoutSoldShips();
-    const engine::Purchase paid{.product = product,
-                                .end = engine::PurchaseEnd::Paid,
-                                .receipt = "receipt" + std::to_string(++receipts),
-                                .note = "Fleet "};
+    paid.product = product;
+    paid.receipt = "receipt" + std::to_string(++receipts);
     for (const char* killed : {"before the grant", "before the completion"}) {
       engine::Transactions::Add(paid);
       Restart();

@@ -161,6 +161,14 @@ TEST_F(Purchasing, AStoreThatDidNotOpenIsTriedAgainWhenTheNetworkReturns) {
   EXPECT_EQ(*price, "$4.99");
 }
 
+TEST_F(Purchasing, WhatAnUnknownShopHasSoldStaysOpen) {
+  Wait();
+  Store().Buy("gem099", "01234567-89ab-4cde-8f01-23456789abcd");
+  Wait();
+  EXPECT_EQ(std::tuple(Gems(), otherShopsGrants, engine::Transactions::Unfinished().size()),
+            std::tuple(0, 0, size_t{1}));
+}
+
 TEST_F(Purchasing, TheStoreKeepsWhatNobodyHasTaken) {
   Store().Open({{.id = "gem999"}});
   TickUntil([] { return Store().IsOpen(); });
