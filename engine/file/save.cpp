@@ -109,7 +109,6 @@ Save::Parts Save::Restore(const Copies& copies, int64_t wanted) const {
 }
 
 std::optional<Save::Parts> Save::Load() {
-  Files::Get().Settle();
   const Copies copies = ReadCopies();
   std::set<int64_t, std::greater<>> numbers;
   for (const auto& [kind, found] : copies) {

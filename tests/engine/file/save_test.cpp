@@ -1,12 +1,15 @@
 #include "engine/file/save.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <future>
 
 #include "engine/file/cipher.h"
 #include "engine/file/preferences.h"
@@ -114,6 +117,30 @@ TEST_F(Kept, WhatFindsNoRoomStaysDueUntilThereIsSome) {
   files.emplace(folder);
   EXPECT_EQ(Loaded(Pair()), 3);
   EXPECT_EQ(files->Read("replay"), "b");
+}
+
+TEST_F(Kept, ASaveIsReadWhileTheDiskIsStillWritingIt) {
+  Files files(folder);
+  Save save = Pair();
+  save.Store(Both(1));
+  EXPECT_TRUE(files.Finish());
+  const std::string pipe = At(save.FileOf("bag") + ".new");  // whoever writes it waits for a reader
+  ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+  save.Store(Both(2));
+  std::promise<void> loaded;
+  std::future<int> reader = std::async(std::launch::async, [&] {
+    loaded.get_future().wait_for(std::chrono::seconds(10));
+    return open(pipe.c_str(), O_RDONLY);
+  });
+  EXPECT_EQ(Loaded(Pair()), 2);
+  Pair().Store(Both(3));
+  EXPECT_EQ(Loaded(Pair()), 3);
+  EXPECT_TRUE(std::filesystem::exists(pipe)) << "it has waited for the disk";
+  loaded.set_value();
+  const int end = reader.get();
+  EXPECT_TRUE(files.Finish()) << "what a pipe can't keep is written again";
+  close(end);
+  EXPECT_EQ(Loaded(Pair()), 3);
 }
 
 TEST_F(Kept, ASetThatCannotTakeItsPlaceDoesSoOnceItCanAlsoAfterAKill) {
