@@ -120,6 +120,16 @@ TEST_F(Purchasing, WhatIsPaidForAsThePlayerLogsOutWaitsForHimThoughTheNextOneBuy
   EXPECT_TRUE(engine::Transactions::Unfinished().empty());
 }
 
+TEST_F(Purchasing, WhatIsBoughtBeforeTheFirstLoginIsForWhoeverLogsIn) {
+  Wait();
+  Purchases::Instance()->PurchaseProduct(accountShop, "starter");
+  Wait();
+  EXPECT_EQ(DataManager::GetDataInt("gold"), 0);
+  ASSERT_TRUE(GoOnline());
+  Wait();
+  EXPECT_EQ(DataManager::GetDataInt("gold"), 500);
+}
+
 TEST_F(Purchasing, WhatIsPaidOnAFullDiskStaysOpenUntilItIsSaved) {
   Wait();
   {
