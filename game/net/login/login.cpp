@@ -285,7 +285,7 @@ void Login::Refuse(const GateReply& reply, Way way) {
     if (way == Way::Again && IsLoginOfGuest()) {
       if (HasScreen() ? refusal->forgets : isToken) ForgetLogin();  // a new one leads to the same account
     } else if (way == Way::Again && isToken) {                      // as a guest the player would begin anew
-      if (!HasScreen() && !theApp.isBattleOpen()) return Left(news.text);
+      if (!HasScreen() && !theApp.isBattleOpen()) return Left(refusal->textKey);
       waitsForPlayer = HasScreen();
     }
     if (way == Way::Maker && isToken) news.text = engine::Texts::Of("login-link-first");
@@ -384,23 +384,25 @@ engine::Routine Login::Leaving() {
 }
 
 // Until then the session stays as it is, so that replies which are on their way still count.
-engine::Routine Login::LeavingAfterBattle(std::string message) {
+engine::Routine Login::LeavingAfterBattle(std::string why) {
   co_await engine::Until([] { return !theApp.isBattleOpen(); });
   afterBattle = {};
-  Left(message);
+  Left(why);
 }
 
-void Login::Left(const std::string& message) {
-  waitsForPlayer = true;
+void Login::Left(const std::string& why) {
+  hasLeft = true;
+  // Otherwise the login is still good, and is tried again as after a broken connection.
+  waitsForPlayer |= why.empty() || why == "login-logged-out" || why == "login-token-invalid";
   if (afterBattle.Running()) return;  // what came first is the reason
   // An undecided match goes on without this device, and the next login leads back into it.
   if (theApp.isBattleOpen() && !theMatchRoom.isUndecided()) {
-    afterBattle = Start(LeavingAfterBattle(message));
+    afterBattle = Start(LeavingAfterBattle(why));
     return;
   }
   reconnects = 0;
-  End(message.empty() ? Ending::LoggedOut : Ending::ThrownOut);
-  restart.Raise(message);
+  End(why.empty() ? Ending::LoggedOut : Ending::ThrownOut);
+  restart.Raise(why.empty() ? "" : engine::Texts::Of(why));
 }
 
 void Login::CloseAccount() {

@@ -97,9 +97,9 @@ class Login : public engine::Service<Login> {
   void TryLoginDone();                  // the session is ready
   void Connected() { reconnects = 0; }  // a socket has opened
   void LostConnectHandle();             // the connection broke while the player was online
-  // The player is logged out and the game starts over, after the battle if this device decides it. With a
-  // message it was not their wish.
-  void Left(const std::string& message);
+  // The player is logged out and the game starts over, after the battle if this device decides it. `why` is
+  // the key of what he is told; empty if it was his wish.
+  void Left(const std::string& why);
 
  private:
   enum class Way { Again, Stored, Guest, Facebook, Google, Maker };
@@ -141,7 +141,7 @@ class Login : public engine::Service<Login> {
   void Retry();
   engine::Routine Reconnecting();
   engine::Routine Leaving();
-  engine::Routine LeavingAfterBattle(std::string message);
+  engine::Routine LeavingAfterBattle(std::string why);
 
   LoginStep step = LoginStep::Idle;
   LoginState state = LoginState::NoLogin;
@@ -149,7 +149,8 @@ class Login : public engine::Service<Login> {
   engine::Ref<engine::Referable> screen;
   engine::RunningRoutine running, reconnecting, afterBattle;
   engine::Pledge attempt;
-  bool waitsForPlayer = false;  // logged out: no login begins by itself
+  bool waitsForPlayer = false;  // no login begins by itself
+  bool hasLeft = false;         // since the start; with type None the login screen is open, or soon will be
   bool isLeaving = false;
   bool hasToldUnreadable = false;
   int reconnects = 0;                 // since a socket last opened

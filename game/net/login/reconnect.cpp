@@ -54,7 +54,7 @@ void Login::ReachChanged() {
 
 bool Login::Again(bool isAsked) {
   // The login screen is about to open, perhaps after a battle.
-  const bool isRestarting = afterBattle.Running() || (waitsForPlayer && type == LoginType::None);
+  const bool isRestarting = afterBattle.Running() || (hasLeft && type == LoginType::None);
   if (isRestarting || (waitsForPlayer && !isAsked)) return false;
   if (IsOnline() || Busy() || HasScreen() || !LightweightLoginProcess::IsCanTryReconnect()) return false;
   const bool isKnown = AccountInfomation::HaveLoginData();
@@ -73,7 +73,7 @@ void Login::Reconnect() {
     return;
   if (IsOnline()) session.Cut();  // its connection is dead, which had not been noticed yet
   engine::LogInfo("Reconnect Action");
-  if (Device::Get().Online() && ++reconnects > kMost) return Left(engine::Texts::Of("network-unstable"));
+  if (Device::Get().Online() && ++reconnects > kMost) return Left("network-unstable");
   reconnecting = Start(Reconnecting());
 }
 

@@ -171,7 +171,7 @@ void WebSocketManager::LoggedOut(const char* why) {
   engine::LogInfo("===================CLOSE WS: BY LOGOUT 2================== " + std::string(why));
   if (stage != Stage::Ready) return Closed(why);
   engine::LogInfo("Force logout");
-  Login::Get().Left(engine::Texts::Of(why));
+  Login::Get().Left(why);
 }
 
 void WebSocketManager::AskToLeave() { socket.Send(protocol::Frame(protocol::Logout{})); }

@@ -219,6 +219,19 @@ TEST_F(LoginScreen, WhoseConnectionBreaksInTheLoginPlaysOfflineUnlessTheyTryAgai
   EXPECT_TRUE(Reaches(SceneName::NEW_SelectLevel));
 }
 
+TEST_F(LoginScreen, WhoeverPlaysOfflineAfterTheServerHasForgottenTheSessionIsSoonOnlineAgain) {
+  PlayAsGuest();
+  server.SayToPlayer(R"({"c":"b","s":2})");
+  ASSERT_TRUE(Reaches(SceneName::NEW_Login));
+  ui.WaitFor("Note/Ok");
+  ui.Seconds(10);
+  EXPECT_EQ(Login::Get().Type(), LoginType::None) << "the message is read first";
+  ui.Tap("Note/Ok");
+  ui.Tap("Buttons/Offline");
+  ASSERT_TRUE(ui.Until([] { return Login::Get().Type() == LoginType::Offline; }));
+  EXPECT_TRUE(ui.Until([] { return Login::Get().IsOnline(); }, 10));
+}
+
 TEST_F(LoginScreen, ABannedPlayerCanWriteToSupport) {
   TheSettings().supportMail = "help@example.org";
   server.Behave({.status = 6});
