@@ -7,6 +7,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/stages/tutorial_manager.h"
 #include "game/ui/kit/downloads/download_manager.h"
+#include "game/ui/notices/second_tap.h"
 #include "game/ui/notices/session_voice.h"
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -28,6 +29,7 @@ static SceneName SceneAfterLogin(bool online) {
 void LoginUI::Start() {
   UIExtension::HideImmedialyCanvas(btnCanvas.Get(), true);
   UIExtension::HideImmedialyCanvas(loadingCanvas.Get(), true);
+  UIExtension::HideImmedialyCanvas(cancel.Get(), true);
   // What a restart has to say comes first.
   const ClearSceneControl::Message message = ClearSceneControl::Buffer();
   ClearSceneControl::ClearBuffer();
@@ -55,6 +57,18 @@ void LoginUI::Refresh() {
     UIExtension::HideImmedialyCanvas(loadingCanvas.Get(), true);
     UIExtension::ShowCanvas(btnCanvas.Get());
   }
+  if (Login::Get().IsSigningIn()) {
+    UIExtension::ShowCanvas(cancel.Get());
+    BackSystem::Instance()->Push(*this);
+  } else {
+    UIExtension::HideImmedialyCanvas(cancel.Get(), true);
+    BackSystem::Remove(*this);
+  }
+}
+
+void LoginUI::Close(ClosedBy) {
+  Login::Get().BreakTryLoginAction();
+  ExpectSecondTap();
 }
 
 void LoginUI::ShowKovoAccount() { CanvasPopup::instance()->Show("ShowKovoAccount"); }
@@ -76,7 +90,7 @@ void LoginUI::GoOn(bool online) {
   online ? kit::DownloadAssetDependencyManager::Instance()->LoadAllAssetGame(leave) : leave();
 }
 
-DESCRIBE(LoginUI, btnCanvas, loadingCanvas, GuestLoginEvent, LoginWithFBEvent, LoginWithGGEvent,
+DESCRIBE(LoginUI, btnCanvas, loadingCanvas, cancel, GuestLoginEvent, LoginWithFBEvent, LoginWithGGEvent,
          ShowKovoAccount, PlayOffline);
 
 }  // namespace game

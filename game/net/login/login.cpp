@@ -71,12 +71,15 @@ void SetNetworkClock() {
 
 Login& Login::Get() { return Exists() ? Service::Get() : engine::App().Add<Login>(); }
 
-Login::Login() { Device::Get().reachChanged.Add(this, &Login::ReachChanged); }
+Login::Login() {
+  Device::Get().reachChanged.Add(this, &Login::ReachChanged);
+  engine::App().On(engine::Phase::Routines, {this, &Login::EndOverdueStep});
+}
 
 // --- What is told ---
 
 void Login::SetStep(LoginStep to) {
-  stepBegan = engine::Time().realTime;
+  stepBegan = engine::Time().tick;
   if (std::exchange(step, to) != to) changed.Raise();
 }
 void Login::SetState(LoginState to) {
@@ -158,7 +161,11 @@ void Login::SetupWSConnect() {
 
 // --- The course ---
 
-bool Login::IsOverdue() const { return engine::Time().realTime - stepBegan > Limit(); }
+// In ticks, since a phone stops the game behind the screen of Facebook or Google.
+void Login::EndOverdueStep() {
+  const float seconds = (engine::Time().tick - stepBegan) * engine::Clock::kTick;
+  if (step != LoginStep::Idle && seconds > Limit()) TimeOut();
+}
 
 engine::Routine Login::Course(Way way, Form form) {
   SetStep(LoginStep::IdentifyServer);
@@ -171,23 +178,22 @@ engine::Routine Login::Course(Way way, Form form) {
   }
   if (HasScreen() && !GooglePlayServices::IsAuthAndVerifyDone()) {
     GooglePlayServices::Check();
-    co_await engine::Until([this] { return GooglePlayServices::IsAuthAndVerifyDone() || IsOverdue(); });
-    if (IsOverdue()) co_return TimeOut();
+    co_await engine::Until(&GooglePlayServices::IsAuthAndVerifyDone);
   }
   if (way == Way::Again && HasScreen() && IsLoginOfAnotherPlayGamesUser()) {
     AccountInfomation::RemoveLoginData();
     co_return End(Ending::Unchanged);
   }
+  isSocial = way == Way::Facebook || way == Way::Google;
+  SetStep(LoginStep::LoginHttpRequest);
   co_await FillIn(way, form);
   if (form.Empty()) co_return End(Ending::Unchanged);
 
-  SetStep(LoginStep::LoginHttpRequest);
   const float limit = way == Way::Guest && !HasScreen()        ? kBackgroundGuestLimit
                       : way == Way::Guest || way == Way::Maker ? kFormLimit
                                                                : 2 * Limit();  // the step's limit comes first
   const engine::HttpCall call = PostToGate(std::move(form), limit);
-  co_await engine::Until([&] { return call.Ended() || IsOverdue(); });
-  if (!call.Ended()) co_return TimeOut();
+  co_await call;
   const GateReply reply = ReadGateReply(*call);
   if (reply.status != GateStatus::Success) co_return Refuse(reply, way);
   if (reply.id != AccountData::Now().id && theApp.isBattleOpen()) co_return End(Ending::Unchanged);
@@ -244,9 +250,8 @@ engine::Routine Login::Enter() {
                            AccountInfomation::Token(), Limit());
   if (session.Now() != Stage::Closed) {
     SetStep(LoginStep::ReadDatas);
-    co_await engine::Until([&] { return session.Now() == Stage::Closed || IsOverdue(); });
+    co_await engine::Until([&] { return session.Now() == Stage::Closed; });
   }
-  if (IsOverdue()) co_return TimeOut();
   const std::string& why = session.WhyClosed();
   if (why == WebSocketManager::kUnreadable) {
     if (!std::exchange(hasToldUnreadable, true) || HasScreen())
@@ -256,9 +261,7 @@ engine::Routine Login::Enter() {
   Tell(Kind::Toast, engine::Texts::Of(why));
   if (!HasScreen()) co_return End(Ending::Unchanged);
   attempt.End(false);
-  SetState(LoginState::NoLogin);
-  co_await engine::Until([this] { return Busy() || IsOverdue(); });
-  if (!Busy()) TimeOut();  // whoever presses no button goes on offline
+  SetState(LoginState::NoLogin);  // the step goes on: whoever presses no button plays offline at its end
 }
 
 void Login::TryLoginDone() {
@@ -363,6 +366,7 @@ void Login::BreakTryLoginAction() {
 
 void Login::CreateForceLogout() {
   running.Stop();
+  SetStep(LoginStep::Idle);
   isLeaving = true;
   running = Start(Leaving());
 }

@@ -50,7 +50,9 @@ class Login : public engine::Service<Login> {
   bool IsOnline() const { return type == LoginType::Online; }
   bool Busy() const { return state == LoginState::EnterLogin; }
   bool IsLeaving() const { return isLeaving; }  // the player has logged out, and the server is being told
-  double LastTry() const { return lastTry; }    // real seconds since the start; 0 before the first
+  // Facebook or Google is asked who the player is, and then the gate.
+  bool IsSigningIn() const { return isSocial && step == LoginStep::LoginHttpRequest; }
+  double LastTry() const { return lastTry; }  // real seconds since the start; 0 before the first
 
   engine::Event<const LoginNews&> told;
   engine::Event<> changed;        // step, state or type
@@ -123,6 +125,7 @@ class Login : public engine::Service<Login> {
   engine::Routine LinkPlayGames();
   void Take(const GateReply& reply, Way way);
   void Refuse(const GateReply& reply, Way way);
+  void EndOverdueStep();
   void TimeOut();
   void End(Ending how);
   void GoOn(LoginType as);
@@ -135,7 +138,6 @@ class Login : public engine::Service<Login> {
   void LostConnectNoti();
   bool HasScreen() const { return static_cast<bool>(screen); }
   float Limit() const { return HasScreen() ? 15 : 20; }  // timeout of a step, in seconds
-  bool IsOverdue() const;
   void ReachChanged();
   void TryLater();
   void Retry();
@@ -152,10 +154,12 @@ class Login : public engine::Service<Login> {
   bool waitsForPlayer = false;  // no login begins by itself
   bool hasLeft = false;         // since the start; with type None the login screen is open, or soon will be
   bool isLeaving = false;
+  bool isSocial = false;  // the newest login is one with Facebook or Google
   bool hasToldUnreadable = false;
-  int reconnects = 0;                 // since a socket last opened
-  double stepBegan = 0, lastTry = 0;  // real seconds
-  float pause = kShortestPause;       // seconds until the next retry in the background
+  int reconnects = 0;            // since a socket last opened
+  int64_t stepBegan = 0;         // the tick
+  double lastTry = 0;            // real seconds
+  float pause = kShortestPause;  // seconds until the next retry in the background
 };
 
 namespace LightweightLoginProcess {

@@ -1,5 +1,6 @@
 // The login screen and its dialogs, by touch, against the stand-in.
 #include "engine/platform/analytics.h"
+#include "engine/platform/sign_in.h"
 #include "engine/ui/input_field.h"
 #include "game/app/hub.h"
 #include "game/app/kept.h"
@@ -35,6 +36,11 @@ struct LoginScreen : OnlineTest {
     ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
     ASSERT_TRUE(Settle());
     ui.Seconds(0.5f);
+  }
+  // So long after the touch that Facebook or Google is asked.
+  void AnswerSignInsAfter(float seconds) {
+    ui.Seconds(1);  // Play Games has been asked at the start
+    static_cast<engine::DesktopSignIn&>(engine::SignIn::Get()).seconds = seconds;
   }
   void FillIn(const char* user, const char* password) {
     ui.WaitFor("Body/Password");
@@ -230,6 +236,40 @@ TEST_F(LoginScreen, WhoeverPlaysOfflineAfterTheServerHasForgottenTheSessionIsSoo
   ui.Tap("Buttons/Offline");
   ASSERT_TRUE(ui.Until([] { return Login::Get().Type() == LoginType::Offline; }));
   EXPECT_TRUE(ui.Until([] { return Login::Get().IsOnline(); }, 10));
+}
+
+TEST_F(LoginScreen, ASignInThatIsNotAnsweredCanBeLeftAndEndsByItself) {
+  AnswerSignInsAfter(5);
+  ui.Tap("Buttons/Facebook");
+  ui.WaitFor("Screen/Cancel");
+  ui.Seconds(0.3f);
+  ui.Picture("sign_in");
+  const engine::Vec2 place = Driver::PlaceOf(*Driver::Find("Screen/Cancel"));
+  for (int tap = 0; tap < 2; ++tap) ui.TapAt(place);  // the second one would play offline
+  ui.WaitFor("Buttons/Google");
+  ui.Seconds(6);
+  EXPECT_FALSE(Login::Get().Busy()) << "a late answer changes nothing";
+  EXPECT_EQ(Login::Get().Type(), LoginType::None);
+
+  AnswerSignInsAfter(1000);
+  ui.Tap("Buttons/Google");
+  ui.WaitFor("Screen/Cancel");
+  ui.Back();
+  ui.Tap("Buttons/Google");
+  ui.Seconds(14);
+  EXPECT_TRUE(Login::Get().Busy());
+  ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+  ui.WaitFor("Note/Ok");
+  EXPECT_EQ(ui.TextOf("Note/Message"),
+            "You have problems connecting to the server. Restart game and try again! (Step 2)");
+}
+
+TEST_F(LoginScreen, ASignInMayTakeAMinuteOnTheServicesOwnScreen) {
+  AnswerSignInsAfter(61);
+  ui.Tap("Buttons/Google");
+  game->On(engine::Phase::Touches, {&server, [] { engine::Time().realTime += 60; }});  // the game stood still
+  ASSERT_TRUE(ui.Until([] { return Login::Get().IsOnline(); }));
+  EXPECT_EQ(AccountInfomation::GetConnectStr(), "Google") << "not a guest after a time-out";
 }
 
 TEST_F(LoginScreen, ABannedPlayerCanWriteToSupport) {
