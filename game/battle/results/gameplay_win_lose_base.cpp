@@ -33,17 +33,21 @@ float ShareOfLevel(int level, int exp) {
 engine::Routine GameplayWinLoseBase::DoLevelAnim() {
   const int level = progress::PlayerLevelAndExpManager::GetCurrentLevel();
   const int exp = progress::PlayerLevelAndExpManager::GetCurrentExp();
-  const auto showExp = [this](int left) { expEarn->SetText("+" + std::to_string(left)); };
+  const auto& before = Stage().settlement.before;
+  const std::optional<rewards::RewardBonus> reward = Stage().result.levelUpReward;
+  // Nothing after a loss, or once the last level is full.
+  const int paid = exp - before.exp + (reward ? progress::PlayerLv::PlayerExpTotalEachLv(before.level) : 0);
+  const auto showPaid = [this](int left) { expEarn->SetText("+" + std::to_string(left)); };
   UIExtension::ShowCanvas(lvProgressAndBestUserGroup.Get());
-  lvTxt->SetText(std::to_string(Stage().settlement.before.level));
-  lvProgressImg->SetShare(ShareOfLevel(Stage().settlement.before.level, Stage().settlement.before.exp));
-  showExp(exp);
+  lvTxt->SetText(std::to_string(before.level));
+  lvProgressImg->SetShare(ShareOfLevel(before.level, before.exp));
+  expEarn->object->SetActive(paid > 0);
+  showPaid(paid);
   co_await engine::Seconds(0.5f);
-  engine::Tween(this).Roll(exp, 0, 0.5f, showExp).Ease(engine::Ease::Linear).OnEnd(this, [this] {
+  engine::Tween(this).Roll(paid, 0, 0.5f, showPaid).Ease(engine::Ease::Linear).OnEnd(this, [this] {
     expEarn->object->SetActive(false);
   });
 
-  const std::optional<rewards::RewardBonus> reward = Stage().result.levelUpReward;
   if (reward) {
     co_await FillTo(1, 0.25f);
     lvUpParSys->SetActive(true);

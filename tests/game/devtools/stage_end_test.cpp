@@ -162,6 +162,40 @@ TEST_F(StageEnd, TheBonusIsSeenOnceTheDialogOfANewLevelNoLongerCoversIt) {
   EXPECT_TRUE(rewards::Arrivals::All().counted.empty()) << "a game killed now must not show it again";
 }
 
+TEST_F(StageEnd, TheResultShowsTheExperienceThatItHasPaid) {
+  PassStages(3);
+  constexpr int kLast = progress::PlayerLv::kLastLevel;
+  struct {
+    const char* name;
+    int level, missing;  // experience that leads to the next level, or fills the last one
+    bool wins;
+    std::string shown;
+  } const cases[] = {{"within a level", 5, 40, true, "+24"},
+                     {"new level", 5, 10, true, "+24"},
+                     {"last level, nearly full", kLast, 10, true, "+10"},
+                     {"last level, full", kLast, 0, true, ""},
+                     {"lost", 5, 40, false, ""}};
+  for (const auto& [name, level, missing, wins, shown] : cases) {
+    SCOPED_TRACE(name);
+    DataManager::SendSetDataAsync("Level", level);
+    DataManager::SendSetDataAsync("Exp", progress::PlayerLv::PlayerExpTotalEachLv(level) - missing);
+    Play(GamePlayMode::Campaign, 3);
+    InGameProgressManager::Instance()->expEarnedByEachShip = {24};
+    wins ? Win() : Die();
+    std::string seen;
+    alone.Until(
+        [&] {
+          if (seen.empty() && ui.Sees("Level/Gain")) {
+            seen = ui.TextOf("Level/Gain");
+            Driver::Picture("gain_" + std::string(name));
+          }
+          return ui.Sees("Buttons/Next") || ui.Sees("dialogreward/Title");
+        },
+        15);
+    EXPECT_EQ(seen, shown);
+  }
+}
+
 TEST_F(StageEnd, WavesAndPassPointsUpToTheBattlesShareAreSavedAtTheEnd) {
   ASSERT_TRUE(Settle());
   Play(GamePlayMode::Campaign, 1);
