@@ -23,6 +23,7 @@
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/hangar_lesson.h"
 #include "game/state/ships/upgrade_scene_manager.h"
+#include "game/state/shop/mystic/mystic_shop_manager.h"
 #include "game/ui/kit/tutorial_panel.h"
 #include "game/ui/kit/view.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -283,8 +284,13 @@ void GameplayLoseUI::SideProcess() {
     InstantiateTutPar(*upgradeBtn);
     ships::UpgradeSceneManager::Get().Set(GameManager::ShipUsingIndex());  // the inventory holds little yet
   }
-  blackMarketBtn->SetActive(Stage().result.mode != GamePlayMode::PVP && engine::App().random.Chance(0.3f));
-  noti->SetActive(true);
+  // The advice waits for the market, to which it leads now and then.
+  const bool hasMarket = Login::Get().IsOnline() && shop::MysticShopManager::IsOpen();
+  const bool leadsThere =
+      hasMarket && Stage().result.mode != GamePlayMode::PVP && engine::App().random.Chance(0.3f);
+  noti->SetActive(hasMarket);
+  blackMarketBtn->SetActive(leadsThere);
+  if (leadsThere) kit::View(noti.Get()).SetText("Text", Wording::Key("result-market"));
 }
 
 // The buttons are in view, and the hint with them.

@@ -196,6 +196,29 @@ TEST_F(StageEnd, TheResultShowsTheExperienceThatItHasPaid) {
   }
 }
 
+TEST_F(StageEnd, ADefeatAdvisesWhoeverCanUseTheMarketAndNowAndThenLeadsThere) {
+  using Advice = std::pair<std::string, bool>;  // and whether a button leads to the market
+  const std::set<Advice> all{{"Catch power-ups to raise your bullet power", false},
+                             {"The Mystic market has new offers every day", true}};
+  for (const int passed : {9, 10}) {
+    SCOPED_TRACE(passed);
+    PassStages(passed);
+    std::set<Advice> seen;
+    for (int defeat = 0; defeat < 12 && seen != all; ++defeat) {
+      Play(GamePlayMode::Campaign, 4);
+      Die();
+      ASSERT_TRUE(alone.WaitFor("Lose/Next", 10));
+      if (!ui.Sees("Lose/Advice")) continue;
+      const bool leadsThere = ui.Sees("Advice/Market");
+      seen.emplace(ui.TextOf("Advice/Text"), leadsThere);
+      if (!leadsThere) continue;
+      ui.Tap("Advice/Market");
+      EXPECT_TRUE(ui.WaitFor("DialogMysticShop/Tabs"));
+    }
+    EXPECT_EQ(seen, passed < 10 ? std::set<Advice>() : all);
+  }
+}
+
 TEST_F(StageEnd, WavesAndPassPointsUpToTheBattlesShareAreSavedAtTheEnd) {
   ASSERT_TRUE(Settle());
   Play(GamePlayMode::Campaign, 1);

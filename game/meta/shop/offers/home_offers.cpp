@@ -5,6 +5,7 @@
 #include "game/core/ui/ui_extension.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/shop/mystic/mystic_shop_manager.h"
 #include "game/state/shop/offers/offer_packs.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/kit/view.h"
@@ -22,9 +23,8 @@ class HomeOfferButtons : public engine::Component {
   }
 
   void CheckReShowPackInHome() {
-    constexpr int kBlackMarketFrom = 10;
     const InappPackReqManager& offers = *InappPackReqManager::Instance();
-    const bool hasMarket = progress::LevelDataRuntime::GetLevelPassNormal() >= kBlackMarketFrom;
+    const bool hasMarket = MysticShopManager::IsOpen();
     const bool hasFrozenPack = offers.isFrozenPackBuyAvail();
     const int packonFrameRight = hasMarket + hasFrozenPack;
     const kit::View parts(object);

@@ -4,6 +4,7 @@
 #include "game/data/account/data_manager.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/progress/home/home_hub.h"
+#include "game/state/progress/level_data_runtime.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/shop/store/in_app_manager.h"
 
@@ -80,6 +81,8 @@ const home::AtMoment marketBadgeOnVideo(home::Moment::Created, [](home::Hub& hub
 const home::AtMoment marketBadge(home::Moment::MysticShop, &StartMarketPoll);
 
 }  // namespace
+
+bool MysticShopManager::IsOpen() { return progress::LevelDataRuntime::GetLevelPassNormal() >= 10; }
 
 void MysticShopManager::Init() {
   mysticShop = MysticShop::Load();

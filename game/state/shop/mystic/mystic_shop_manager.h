@@ -16,6 +16,7 @@ class MysticShopManager : public DayKeeper<MysticShopManager> {
   MysticShop mysticShop;
   engine::Event<> changed;
 
+  static bool IsOpen();                                    // from the tenth stage on
   static const rewards::Rewards& GoodsOf(ShopID product);  // as its card shows them, with nothing drawn yet
   bool CanWatch(ShopID videoProduct) const;                // it may be watched now, and a video is loaded
 
