@@ -38,10 +38,12 @@ class WayHome : public OSingeton<WayHome> {
     const std::optional<SceneName> name = engine::FromName<SceneName>(scene);  // none for a test scene
     const GamePlayMode mode = GameManager::Instance()->modePlay;
     const bool wasRun = IsBattle(scene) && (mode == GamePlayMode::Chapter || mode == GamePlayMode::Trial);
-    if (name == SceneName::Home)
+    if (name == SceneName::Home) {
       front = FrontInView().value_or(front);
-    else
+    } else {
       front = !name || name == SceneName::NEW_Init || wasRun ? Front::Chapter : Front::Fleet;
+      ShownInVisit().clear();
+    }
   }
 };
 DESCRIBE(WayHome);

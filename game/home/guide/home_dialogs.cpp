@@ -76,6 +76,7 @@ Routine TShowFrozenPack() {
 Routine TShowDialogOfflineReward() {
   co_await TWaitBackSystemFree();
   if (!GetDailogOfflineRewardShowHomeAvailble()) co_return;
+  if (!ShownInVisit().insert("DialogOfflineReward").second) co_return;
   CheckShowDialogOfflineReward();
   co_await UntilDialogIsClosed();
 }

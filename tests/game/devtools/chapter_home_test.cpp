@@ -55,6 +55,13 @@ struct ChapterHome : testing::Test, engine::Referable {
     ui.Back();
     ui.Seconds(0.5f);
   }
+  void ChooseLanguage(const std::string& name) {
+    ui.Tap("TopBar/Settings");
+    ui.Tap("Language/Choose");
+    ui.Tap("List/" + name);
+    ui.Tap("DialogLanguage/Panel/Close");
+    ui.Tap("settingPanel/Panel/Close");
+  }
   static PlayerDataManager& Player() { return *PlayerDataManager::Instance(); }
   static int Has(CurrencyType type) { return ChapterCurrency::Get(type); }
   static void Set(CurrencyType type, int to) { ChapterCurrency::Change(type, to - Has(type)); }
@@ -503,11 +510,7 @@ TEST_F(ChapterHome, AnotherLanguageLeavesNothingInTheOldOne) {
   OpenTab("Shop");
   ui.Tap("TopBar/Energy");
   ui.Tap("DialogBuyEnergy/Panel/Close");
-  ui.Tap("TopBar/Settings");
-  ui.Tap("Language/Choose");
-  ui.Tap("List/French");
-  ui.Tap("DialogLanguage/Panel/Close");
-  ui.Tap("settingPanel/Panel/Close");
+  ChooseLanguage("French");
   ui.Seconds(1);
   OpenTab("Shop");
   ui.Tap("TopBar/Energy");
@@ -519,6 +522,19 @@ TEST_F(ChapterHome, AnotherLanguageLeavesNothingInTheOldOne) {
         << Driver::PathOf(*label->object) << ": " << label->Words();
   }
   EXPECT_GE(numbers, 2) << "the gems of the bar and of the dialog";
+}
+
+TEST_F(ChapterHome, AnotherLanguageDoesNotAskAgainAboutTheUnfinishedRun) {
+  ChapterSavingManager::SetPlayingData({.levelPlaying = 2, .playingTurnIndex = 4});
+  for (const char* language : {"French", "Japanese"}) {
+    game.Load("Empty");
+    Enter();
+    ASSERT_TRUE(ui.WaitFor("ContinuePlayingPopUp/Confirm")) << "each visit asks once";
+    ui.Back();
+    ChooseLanguage(language);
+    ui.Seconds(3);
+    EXPECT_FALSE(ui.Find("ContinuePlayingPopUp"));
+  }
 }
 
 }  // namespace

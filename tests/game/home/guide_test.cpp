@@ -104,6 +104,20 @@ TEST_F(Guide, TheFirstVisitOffersPacksThenTheOfflineRewardThenThePassThenTheAren
   EXPECT_EQ(NextDialog(2), "");
 }
 
+TEST_F(Guide, AnotherLanguageOffersNothingAgain) {
+  Pass(30);
+  engine::Prefs().Set("kidhg", 1), engine::Prefs().Set("battleUnlock", 1);
+  for (const int minutes : {1, 420}) ui.PassTime(engine::TimeSpan::Minutes(minutes)), ui.Seconds(1.2f);
+  EnterHome();
+  ASSERT_EQ(NextDialog(), "DialogOfflineReward");
+  CloseDialog();
+  for (const char* control : {"Bar/Service", "panelService/Settings", "Language/Choose", "List/French",
+                              "DialogLanguage/Panel/Close", "settingPanel/Panel/Close"})
+    ui.Tap(control);
+  ui.Seconds(1);  // the home is made anew
+  EXPECT_EQ(NextDialog(), "");
+}
+
 TEST_F(Guide, LateRewardsAreShownBeforeOtherDialogsOrOnceNoneIsOpen) {
   const auto arrive = [](int gold) {
     rewards::Arrivals::Add({.counted = {{RewardItem::Gold, gold}}, .items = {}});

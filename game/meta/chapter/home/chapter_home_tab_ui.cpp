@@ -69,7 +69,8 @@ engine::Routine ChapterHomeTabUI::Open(bool wasRunDamaged) {
     co_await UntilClosed(CanvasPopup::instance()->Show("ShowChapterUnlocked"));
     PlayerDataManager::Instance()->MarkPassTold();  // only now: a game that ends before tells it again
   }
-  if (ChapterSavingManager::GetPlayingData().HoldsRun() && !IsRunStarting())
+  if (ChapterSavingManager::GetPlayingData().HoldsRun() && !IsRunStarting() &&
+      home::ShownInVisit().insert("ContinuePlayingPopUp").second)
     CanvasPopup::instance()->Show("ShowContinuePlayingPopUp");
   for (;;) {  // at once, since the shop leaves its goods to this
     co_await engine::Until([] { return !Arrivals::All().empty(); });

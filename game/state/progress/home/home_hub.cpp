@@ -1,7 +1,6 @@
 #include "game/state/progress/home/home_hub.h"
 
 #include <map>
-#include <set>
 
 #include "engine/object/scoped.h"
 
@@ -10,6 +9,7 @@ namespace {
 
 struct Shared {
   std::optional<Front> inView;
+  std::set<std::string> shownInVisit;
   engine::Ref<Hub> hub;
   engine::Event<Entry> badgeChanged;
   engine::Event<bool> menuNoti;
@@ -35,6 +35,8 @@ std::optional<Front>& FrontInView() { return shared->inView; }
 engine::Routine UntilInView(Front front) {
   if (FrontInView() != front) co_await engine::Until([front] { return FrontInView() == front; });
 }
+
+std::set<std::string>& ShownInVisit() { return shared->shownInVisit; }
 
 void SetBadge(Entry entry, bool on) {
   const bool isChanged = on ? badges->insert(entry).second : badges->erase(entry) > 0;

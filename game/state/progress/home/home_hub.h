@@ -11,6 +11,8 @@
 //   co_await home::UntilInView(home::Front::Fleet);       before each automatic dialog
 #pragma once
 
+#include <set>
+
 #include "engine/event/event.h"
 #include "engine/object/component.h"
 #include "engine/time/routine.h"
@@ -25,6 +27,10 @@ ENUM_NAMES(Front, Chapter, Fleet);
 
 std::optional<Front>& FrontInView();  // none during a slide, and in other scenes
 engine::Routine UntilInView(Front front);
+
+// The dialogs that have opened by themselves since the player came home. Another language makes the scene
+// anew, and must not bring back what he has closed.
+std::set<std::string>& ShownInVisit();
 
 // --- Buttons and their badges ---
 
