@@ -2,6 +2,7 @@
 
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
+#include "game/data/account/daily_values.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
@@ -31,7 +32,7 @@ void UpdateDailyData::Update() {
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   const DateTime before = std::exchange(day, clock.Today());
   if (day != before && Login::Get().IsOnline()) AskUntilTold(protocol::GetDayLogin{});
-  if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(clock.Today().Text("yyyyMMdd"))) return;
+  if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(AccountDay().Text("yyyyMMdd"))) return;
   UpdateDataOnNewDay();
   DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, clock.Now());
 }

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Raised when the date is not that of the account's last day, online or offline: after its features were set
-// up, or when midnight passes, also in a battle.
+// Raised when the account's last day is over, online or offline: after its features were set up, or when
+// midnight passes, also in a battle.
 engine::Event<>& NewDay();
 
 // Watches the calendar, and tells the server of each new day.

@@ -3,6 +3,7 @@
 #include "engine/object/scoped.h"
 #include "game/core/constants.h"
 #include "game/core/time/network_clock.h"
+#include "game/data/account/daily_values.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 
@@ -25,7 +26,6 @@ namespace {
 std::optional<DateTime> NotedTime(const std::string& key) {
   return DateTime::Parse(DataManager::GetDataString(key), Const::timeParseFormat);
 }
-int DayOfYear() { return TimeFromToGoogle::Instance()->Today().DayOfYear(); }
 }  // namespace
 
 void NoteTime(const std::string& key) {
@@ -36,8 +36,10 @@ int GetCdInSeconds(const std::string& key, int oriCd) {
   return TimeFromToGoogle::Instance()->PauseLeft(oriCd, NotedTime(key));
 }
 
-void NoteToday(const std::string& key) { DataManager::SendSetDataAsync(key, DayOfYear()); }
-bool IsNotedToday(const std::string& key) { return DataManager::GetDataInt(key, -1) == DayOfYear(); }
+void NoteToday(const std::string& key) { DataManager::SendSetDataAsync(key, AccountDay().DayOfYear()); }
+bool IsNotedToday(const std::string& key) {
+  return DataManager::GetDataInt(key, -1) == AccountDay().DayOfYear();
+}
 }  // namespace TimeExtension
 
 }  // namespace game

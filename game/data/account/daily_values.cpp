@@ -5,6 +5,8 @@
 
 #include "engine/object/scoped.h"
 #include "engine/value/text.h"
+#include "game/core/constants.h"
+#include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 
@@ -70,6 +72,13 @@ void ForgiveDebts(std::deque<Change>& changes, Json left) {
 }
 
 }  // namespace
+
+engine::DateTime AccountDay() {
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  const auto begun =
+      engine::DateTime::Parse(DataManager::GetDataString(DBF::LAST_DAY), Const::timeParseFormat);
+  return begun && clock.GoesOn(begun->Date()) ? begun->Date() : clock.Today();
+}
 
 bool IsDaily(const Change& change) {
   return change.d.IsMap() && std::ranges::any_of(change.d.Members(), &IsDailyKey, &Json::Map::Entry::key);

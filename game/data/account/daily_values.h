@@ -5,9 +5,13 @@
 #pragma once
 
 #include "engine/event/event.h"
+#include "engine/value/date_time.h"
 #include "game/data/account/changes.h"
 
 namespace game {
+
+// The day that the account plays: the last one that was begun, on any device, as long as it goes on.
+engine::DateTime AccountDay();
 
 // What a day begins with.
 inline constexpr int kSweepsADay = 5;  // and as many for a video

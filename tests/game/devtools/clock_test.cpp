@@ -4,9 +4,12 @@
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/missions/mission_manager.h"
 #include "game/state/chapter/shop/crates.h"
 #include "game/state/liveops/daily/day_manager.h"
 #include "game/state/liveops/spin/spin_manager.h"
+#include "game/state/progress/campaign/preparation.h"
+#include "game/state/progress/campaign/sweep.h"
 #include "game/state/progress/energy/restore_energy.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/state/ships/durability.h"
@@ -104,6 +107,52 @@ TEST_F(Clocks, EnergyComesBackDuringAFlight) {
     progress::RestoreEnergy::Instance()->CatchUp();
     EXPECT_EQ(CurrencyDataSystem::Energy(), 62) << zone;
     EXPECT_EQ(chapter::ChapterCurrency::Get(chapter::CurrencyType::Energy), 12) << zone;
+  }
+}
+
+TEST_F(Clocks, AFlightBringsNoDayTwice) {
+  using namespace chapter;
+  using namespace shop;
+  static const auto store = [] {
+    return ChapterShopManager::Instance()->Open(), ChapterShopManager::Instance();
+  };
+  static const auto mission = [] {
+    return ChapterMissionManager::Instance()->GetChapterMissions(MissionPeriod::Daily)[1];
+  };
+  const struct {
+    const char* name;
+    void (*use)();
+    bool (*isUsed)();
+  } things[] = {
+      {"market's milestone", [] { MysticShopManager::Instance()->GrantPurchase(ShopID::neventpack1); },
+       [] { return !MysticShopManager::Instance()->mysticShop.mysticShopLine.claimedAvail.empty(); }},
+      {"daily video", [] { DailyVideoManager::Instance()->AddVideoWatched(0); },
+       [] { return DailyVideoManager::Instance()->GetVideoWatchedByDay(0) > 0; }},
+      {"sweep", [] { progress::Sweep::Make(1, TrialModePlay::NORMAL); },
+       [] { return progress::Sweep::RemainingAutoPlay() < 5; }},
+      {"booster's video", [] { progress::UseBoosterVideo(BoosterType::Power); },
+       [] { return progress::IsBoosterVideoUsed(BoosterType::Power); }},
+      {"chapter store's free gems", [] { store()->BuyDaily(0); },
+       [] { return store()->DailyOffer(0).way != ShopOffer::Way::Free; }},
+      {"mission", [] { ChapterMissionManager::Instance()->PushMission(mission().missionType, 1); },
+       [] { return ChapterMissionManager::Instance()->GetMissionNumberData(mission()) > 0; }}};
+  const struct {
+    double hours, zone;
+    bool isNewDay;
+  } flights[] = {{360 * 24 + 4, 9, true},  // January 1st, 1:00
+                 {10, -8, false},          // December 31st, 18:00
+                 {10, -8, false},          // the 1st, 4:00
+                 {10, 9, true},            // the 2nd, 7:00
+                 {12, -8, false},          // the 2nd, 2:00
+                 {24, -8, true}};          // the 3rd
+  for (const auto& [hours, zone, isNewDay] : flights) {
+    LaunchAfter(TimeSpan::Hours(hours), zone);
+    SCOPED_TRACE(TimeFromToGoogle::Instance()->Now().Text());
+    for (const auto& thing : things) {
+      EXPECT_NE(thing.isUsed(), isNewDay) << thing.name;
+      if (isNewDay) thing.use();
+      EXPECT_TRUE(thing.isUsed()) << thing.name;
+    }
   }
 }
 

@@ -56,6 +56,28 @@ TEST(TwoPhones, ADayThatOneHasBegunGoesOnAfterTheOtherBeganItOffline) {
   EXPECT_EQ(shop::MysticShopManager::Instance()->mysticShop.mysticShopLine.packBuyedThisDay, 1);
 }
 
+TEST(TwoPhones, ADayThatOneHasBegunInTheEastGoesOnInTheWest) {
+  const auto milestones = [] {
+    return shop::MysticShopManager::Instance()->mysticShop.mysticShopLine.claimedAvail.size();
+  };
+  deals::Phone phone;
+  const auto flyTo = [&](double zone) { phone.game->clock.manual->zone = engine::TimeSpan::Hours(zone); };
+  ASSERT_TRUE(phone.LogIn());
+  SplitOffline(phone);
+  phone.server.PassTime(engine::TimeSpan::Hours(4));
+  flyTo(9);
+  phone.Elsewhere([&] {  // on the 6th
+    ASSERT_TRUE(phone.LogIn());
+    shop::MysticShopManager::Instance()->GrantPurchase(shop::ShopID::neventpack1);
+    SpinManager::CountSpin(SpinType::SpinNormal);
+    ASSERT_TRUE(Settle());
+    flyTo(-8);
+  });
+  ASSERT_TRUE(phone.LogIn());  // on the 5th
+  EXPECT_EQ(milestones(), 1u);
+  EXPECT_EQ(SpinManager::SpinTimesInOneDay(SpinType::SpinNormal), 1);
+}
+
 TEST(TwoPhones, TheirSpinsReachAWheelsChestTogether) {
   using enum SpinManager::ProgressStatus;
   for (const int before : {0, 2}) {  // with 2, each counts to the chest

@@ -50,7 +50,7 @@ void ChapterShopManager::Created() {
 
 void ChapterShopManager::Open() {
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  if (chapterShopData.dayOfYear != clock.Today().DayOfYear()) chapterShopData.RenewDailyShop();
+  if (!clock.GoesOn(chapterShopData.dayOfYear)) chapterShopData.RenewDailyShop();
   const auto started = DateTime::Parse(chapterShopData.timeLastSave, QExtension::kDate);
   goldBase = static_cast<int>(clock.Since(started).Minute() * 3.5f + 3000);
 }

@@ -1,8 +1,8 @@
 #include "game/state/shop/free/prizes.h"
 
 #include "game/app/menu_hub.h"
-#include "game/core/time/network_clock.h"
 #include "game/core/util/random_utility.h"
+#include "game/data/account/daily_values.h"
 #include "game/state/rewards/reward_draws.h"
 #include "game/state/rewards/reward_kinds.h"
 #include "game/state/ships/equipment/catalog.h"
@@ -36,7 +36,7 @@ rewards::Rewards DrawPrize(const rewards::Rewards& shown, StoneOdds stones, Reci
 }
 
 int DayStamp() {
-  const DateTime today = TimeFromToGoogle::Instance()->Today();
+  const engine::DateTime today = AccountDay();
   return today.Year() * 10000 + today.Month() * 100 + today.Day();
 }
 

@@ -21,7 +21,7 @@ enum class RecipeKinds { All, WithoutWing };
 // The list with drawn kinds in the place of StoneRandom and RecipeRandom.
 rewards::Rewards DrawPrize(const rewards::Rewards& shown, StoneOdds stones, RecipeKinds recipes);
 
-// The calendar day, as it is stored beside a day's state: 20260307.
+// The account's day, as it is stored beside a day's state: 20260307.
 int DayStamp();
 
 }  // namespace game::shop

@@ -1,6 +1,6 @@
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 
-#include "game/core/time/network_clock.h"
+#include "game/data/account/daily_values.h"
 #include "game/data/account/data_manager.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/progress/home/home_hub.h"
@@ -86,7 +86,7 @@ bool MysticShopManager::IsOpen() { return progress::LevelDataRuntime::GetLevelPa
 
 void MysticShopManager::Init() {
   mysticShop = MysticShop::Load();
-  mysticShop.Refresh(TimeFromToGoogle::Instance()->Now());
+  mysticShop.Refresh(AccountDay());
   Store();
 }
 
@@ -156,7 +156,7 @@ void MysticShopManager::ClaimProgress(int milestone) {
 
 #if STARVEIL_DEV
 void MysticShopManager::CheatOneDay(int days) {
-  mysticShop.Refresh(TimeFromToGoogle::Instance()->Now() + TimeSpan::Days(days));
+  mysticShop.Refresh(AccountDay() + TimeSpan::Days(days));
   Store();
 }
 #endif
