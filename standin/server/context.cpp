@@ -1,9 +1,15 @@
 #include "standin/server/context.h"
 
+#include "standin/server/messages/home.h"
+
 namespace standin {
 
 Context::Context(const Server& server, const std::string& id, DateTime now)
     : server(server), account(Other(id)), random(server.random), now(now) {}
+
+int Context::Today() const {
+  return std::max(static_cast<int>(LocalNow().ticks / TimeSpan::kDay), Peek<LoginDays>(account).last);
+}
 
 Account& Context::Other(const std::string& id) {
   const Account* found = server.accounts.Find(id);

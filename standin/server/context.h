@@ -72,8 +72,9 @@ class Context {
   const DateTime now;          // universal time
   DateTime made = LocalNow();  // when the player did what is asked or told, on his clock
 
-  DateTime LocalNow() const { return now + TimeSpan::Hours(account.zone); }          // on the player's clock
-  int Today() const { return static_cast<int>(LocalNow().ticks / TimeSpan::kDay); }  // day 0 is a Monday
+  DateTime LocalNow() const { return now + TimeSpan::Hours(account.zone); }  // on the player's clock
+  // Day 0 is a Monday. The player's last day goes on where a flight west has brought back the one before.
+  int Today() const;
 
   // assets/config/NAME.json, of which T names the fields that it wants.
   template <class T>

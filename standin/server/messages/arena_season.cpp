@@ -38,7 +38,7 @@ ArenaSeason& ArenaSeasonOf(Context& c, const std::string& id) {
 ArenaDay& ArenaDayOf(Context& c, const std::string& id) {
   const int today = static_cast<int>((c.now + TimeSpan::Hours(c.Other(id).zone)).ticks / TimeSpan::kDay);
   ArenaDay& record = c.Kept<ArenaDay>(id);
-  if (record.day != today) record = {.day = today};
+  if (record.day < today) record = {.day = today};
   return record;
 }
 

@@ -39,7 +39,7 @@ protocol::DcData& ChallengesNow(Context& c) {
   Challenges& kept = c.Kept<Challenges>();
   protocol::DcData& data = kept.data;
   const int today = c.Kept<LoginDays>().last;
-  const DateTime date = c.LocalNow() - TimeSpan::Days(c.Today() - today);
+  const DateTime date{today * TimeSpan::kDay};
   const int month = date.Year() * 12 + date.Month();
   if (kept.month != month) data.ms.clear();
   const auto week = [](int day) { return (day + 1) / 7; };  // from Sunday, as the shop counts down

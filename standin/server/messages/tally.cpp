@@ -22,7 +22,7 @@ struct Tallies {
 
 int DayOfDeed(Context& c) {
   const int day = static_cast<int>(c.made.ticks / TimeSpan::kDay);
-  return std::min(std::max(day, c.Kept<LoginDays>().last), c.Today());  // his clock may be wrong
+  return std::clamp(day, c.Kept<LoginDays>().last, c.Today());  // his clock may be wrong
 }
 
 int WithinInt(double count) { return static_cast<int>(std::clamp<double>(count, 0, INT_MAX)); }

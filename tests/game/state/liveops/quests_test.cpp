@@ -150,7 +150,8 @@ TEST_F(QuestRules, AFlightEndsNoDayAndBringsNoneTwice) {
     Status status;
   } flights[] = {{0, -8, Status::Claimable},   // the 5th, 4:00
                  {13, 9, Status::Claimable},   // the 6th, 10:00; where he was it is still the 5th
-                 {10, -8, Status::Claimed},    // the 6th, 3:00
+                 {1, -8, Status::Claimed},     // the 5th again, 18:00
+                 {9, -8, Status::Claimed},     // the 6th, 3:00
                  {20, 9, Status::Claimable}};  // the 7th, 16:00
   for (const auto& [hours, zone, status] : flights) {
     PassTime(engine::TimeSpan::Hours(hours));
@@ -160,6 +161,10 @@ TEST_F(QuestRules, AFlightEndsNoDayAndBringsNoneTwice) {
     Read();
     EXPECT_EQ(Quests().GetQuestStatus(Daily)[0], status) << TimeFromToGoogle::Instance()->Now().Text();
     Quests().ClaimQuest(0, Daily);
+    const int played = Quests().GetCurrentCount(Daily)[6];
+    Report(protocol::TestHeroicMode{});
+    Read();
+    EXPECT_EQ(Quests().GetCurrentCount(Daily)[6], played + 1);
   }
 }
 
