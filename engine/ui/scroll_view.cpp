@@ -12,6 +12,7 @@ namespace {
 constexpr float kCoastsOn = 0.08f;    // what is left of the speed after a second
 constexpr float kFlick = 250;         // units a second that turn a page
 constexpr float kAtRest = 8;          // slower is standing
+constexpr float kArrived = 0.5f;      // nearer is there
 constexpr float kTravelTime = 0.11f;  // about a third of the time until it is there
 constexpr float kNotch = 160;         // units for a notch of the mouse wheel, unless it turns pages
 
@@ -145,7 +146,15 @@ bool ScrollView::Wheeled(Vec2 notches) {
   if (!goes || moves == Moves::Dragged) return goes;
   const Vec2 from = moves == Moves::Travels ? target : Scrolled(), speed = velocity;
   const bool hasPages = snaps || page != Vec2{};
-  ScrollTo(hasPages ? (PageAt(from) + notches) * PageStep() : from + notches * kNotch);
+  const Vec2 to = Legal(hasPages ? (PageAt(from) + notches) * PageStep() : from + notches * kNotch);
+  if (Dot(to - from, notches) < kArrived) {  // at its end: the page around it goes on
+    for (const SceneObject* at = object->Parent(); at; at = at->Parent()) {
+      ScrollView* around = at->Get<ScrollView>();
+      if (around && around->On() && around->Wheeled(notches)) break;
+    }
+    return true;
+  }
+  ScrollTo(to);
   velocity = speed;
   return true;
 }
@@ -173,7 +182,7 @@ void ScrollView::Update() {
     velocity = {-speed.x, speed.y};
     const Vec2 end = moves == Moves::Travels ? target : Legal(now);
     const Vec2 left{horizontal ? end.x - now.x : 0, vertical ? end.y - now.y : 0};
-    if (Length(velocity) < kAtRest && Length(left) < 0.5f) {
+    if (Length(velocity) < kAtRest && Length(left) < kArrived) {
       now = end;
       Stop();
     }

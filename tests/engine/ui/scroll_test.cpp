@@ -93,6 +93,29 @@ TEST_F(Scrolling, TheWheelScrollsTheNearestListThatGoesUpAndDownOrElseASidewaysO
   ExpectNear(scrolled("Pages"), {600, 0}, 0.5f);
 }
 
+TEST_F(Scrolling, AtTheEndOfAListTheWheelGoesOnWithThePageAroundItButTurnsNoPagesSideways) {
+  SceneObject& canvas = Make(R"({"Pages": {"Frame": {"size": 400}, "Image": {},
+    "ScrollView": {"content": "Page", "horizontal": true, "vertical": false}, "children": {
+      "Page": {"Frame": {"anchors": "left", "pivot": [0, 0.5], "size": [800, 400]},
+        "ScrollView": {"content": "Content"}, "children": {
+          "Content": {"Frame": {"anchors": "stretchTop", "pivot": [0.5, 1], "size": [0, 560]}, "children": {
+            "List": {"Frame": {"anchors": "top", "pivot": [0.5, 1], "size": [800, 300]}, "Image": {},
+              "ScrollView": {"content": "Items"}, "children": {
+                "Items": {"Frame": {"anchors": "stretchTop", "pivot": [0.5, 1], "size": [0, 460]}}}}}}}}}}})");
+  const auto expectAfter = [&](int notches, float list, float page) {
+    touches.Wheel({360, 740}, notches), game.Run(60);
+    const auto scrolled = [&](const char* view) { return canvas.Find(view)->Get<ScrollView>()->Scrolled(); };
+    ExpectNear(scrolled("Pages/Page/Content/List"), {0, list}, 0.5f);
+    ExpectNear(scrolled("Pages/Page"), {0, page}, 0.5f);
+    ExpectNear(scrolled("Pages"), {}, 0.5f);
+  };
+  expectAfter(-1, 160, 0);
+  expectAfter(-1, 160, 160);
+  expectAfter(-1, 160, 160);
+  expectAfter(1, 0, 160);
+  expectAfter(1, 0, 0);
+}
+
 TEST_F(Scrolling, PagesTurnByAFlickOrBeyondTheirMiddle) {
   ScrollView& view = *Make(R"({"View": {"Frame": {"size": 400}, "Image": {},
     "ScrollView": {"content": "Content", "horizontal": true, "vertical": false, "snaps": true}, "children": {
