@@ -98,7 +98,7 @@ bool NewbieEventManager::CanClaimOn(int day) const {
 engine::Wording NewbieEventManager::GetQuestName(int day, int quest) const {
   // In the order of protocol::NewbieQuest.
   constexpr const char* kTexts[] = {"newbie-login",    "newbie-energy",   "newbie-campaign", "newbie-stage",
-                                    "quest-boss-mode", "quest-heroic",    "newbie-fusion",   "quest-ship",
+                                    "quest-boss-mode", "quest-heroic",    "quest-merge",     "quest-ship",
                                     "newbie-talent",   "quest-equipment", "newbie-gems",     "quest-chest"};
   const std::optional<protocol::NewbieQuest> kind = protocol::NewbieQuestAt(day, quest);
   if (!kind || !Has(day, quest)) return {};
