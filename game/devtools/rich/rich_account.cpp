@@ -20,6 +20,7 @@ const RichShare balances([] {
                                 RewardItem::D_Gear, RewardItem::Zarn_Food, RewardItem::ReviveItem})
     TopUp(item, 999);
   for (const char* chestKeys : {"CR", "CM"}) TopUp(chestKeys, 99);
+  TopUp("co", 9'999);  // chaos cores
   for (int stone = 0; stone < 10; ++stone)
     TopUp(static_cast<RewardItem>(static_cast<int>(RewardItem::Stone1) + stone), 999);
 });
