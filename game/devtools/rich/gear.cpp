@@ -1,5 +1,5 @@
 // The rich account's chapter gear: every piece, in all kinds of rarities, with recipes and keys.
-#include "game/data/files/account_file.h"
+#include "engine/file/files.h"
 #include "game/devtools/rich/rich_account.h"
 #include "game/state/chapter/gear/equipment_manager.h"
 

@@ -1,7 +1,6 @@
 // The developer panels, by touch against the stand-in.
 #include "engine/collision/collisions.h"
 #include "engine/ui/input_field.h"
-#include "game/app/game_manager.h"
 #include "game/app/kept.h"
 #include "game/app/scene_names.h"
 #include "game/data/account/data_manager.h"

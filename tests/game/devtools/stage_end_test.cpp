@@ -25,7 +25,6 @@
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/data/deeds.h"
-#include "game/data/files/account_file.h"
 #include "game/fx/sound_manager.h"
 #include "game/meta/campaign/scene/select_scene.h"
 #include "game/state/drones/player_drone_data_manager.h"

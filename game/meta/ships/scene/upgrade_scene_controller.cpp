@@ -1,6 +1,5 @@
 #include "game/meta/ships/scene/upgrade_scene_controller.h"
 
-#include "game/app/game_manager.h"
 #include "game/app/progress.h"
 #include "game/core/game_event_manager.h"
 #include "game/data/currency/currency_data.h"

@@ -1,5 +1,4 @@
 // One player's way through the whole hangar and into the sky, on a good line and on a bad one.
-#include "game/app/game_manager.h"
 #include "game/battle/drones/fleet/gameplay_manager.h"
 #include "game/battle/gear/weapons/base_weapon_ship.h"
 #include "game/battle/gear/wings.h"

@@ -2,7 +2,6 @@
 #include "engine/file/preferences.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
-#include "game/data/files/account_file.h"
 #include "game/state/chapter/arrivals.h"
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/chapter_hubs.h"

@@ -1,7 +1,6 @@
 // Whole matches between the game and the stand-in, without screens.
 #include <set>
 
-#include "game/app/game_manager.h"
 #include "game/core/game_event_manager.h"
 #include "game/state/pvp/season/pvp_manager.h"
 #include "tests/game/pvp_match.h"

@@ -5,7 +5,6 @@
 
 #include "engine/object/game.h"
 #include "engine/value/log.h"
-#include "game/app/game_manager.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/equipment/loadout.h"

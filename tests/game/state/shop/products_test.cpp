@@ -5,7 +5,6 @@
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
-#include "game/data/files/account_file.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/liveops/heroic/heroic_manager.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
