@@ -5,7 +5,7 @@
 //   }
 //
 // They stand in bench/<room>/ and link that room as its tests do. Each prints "NAME RATIO LIMIT ok", or
-// "over" at the end; it may print further lines.
+// "over" at the end, or "NAME failed: WHY" if it throws; it may print further lines. The log is on stderr.
 #pragma once
 
 #include <chrono>

@@ -18,7 +18,6 @@ double HeapKilobytes() {
 
 void GoThroughAllScenes(TimedGame& timed) {
   using enum SceneName;
-  const QuietLog quiet;
   timed.game.random = timed.game.showRandom = engine::Random(1);  // the same skills, so no new templates
   for (const SceneName menu : {Home, NEW_SelectLevel, Upgrade, PvP_Room}) timed.Enter(menu), timed.Seconds(1);
 
@@ -46,7 +45,6 @@ void GoThroughAllScenes(TimedGame& timed) {
 
 // Megabytes on the heap. Without a graphics card the driver keeps its textures there too, as a phone does.
 BENCH(MemoryInUse, 165) {
-  const QuietLog quiet;
   TimedGame timed;
   double most = 0;
   const auto look = [&](const char* where) {
@@ -80,7 +78,6 @@ BENCH(MemoryInUse, 165) {
 // bounds.
 BENCH(MemoryGrowth, 50) {
   constexpr int kRounds = 20, kTaken = 5;
-  const QuietLog quiet;
   TimedGame timed;
   std::vector<double> heap;
   for (int round = 0; round < kRounds; ++round) GoThroughAllScenes(timed), heap.push_back(HeapKilobytes());

@@ -32,7 +32,6 @@ double PaintingCost(TimedGame& timed, const char* what, int pictures, int ticks,
 }
 
 BENCH(PaintingMenus, 90) {
-  const QuietLog quiet;
   TimedGame timed;
   double worst = 0;
   // The first home is the chapter's, the second the fleet's.
@@ -58,7 +57,6 @@ BENCH(PaintingMenus, 90) {
 }
 
 BENCH(PaintingBattle, 90) {
-  const QuietLog quiet;
   TimedGame timed;
   timed.Enter(SceneName::Home);
   StageFlight::Begin({.mode = GamePlayMode::Chapter, .pilot = PilotKind::immortal});

@@ -37,7 +37,6 @@ double WorstTick(const std::vector<TimedCase>& cases) {
   std::string where;
   for (const auto& [name, play] : cases) {
     if (only && name.find(only) == name.npos) continue;
-    const QuietLog quiet;
     std::vector<float> costs = play();
     for (int i = 0; i < kRepeats && std::ranges::max(costs) > kTickMilliseconds; ++i)
       KeepLeast(costs, play());

@@ -13,16 +13,6 @@
 
 namespace game {
 
-// While it exists, the log prints only errors, and those at its end.
-struct QuietLog {
-  ~QuietLog() {
-    for (const auto& [level, text] : log.Lines()) {
-      if (level == engine::LogLevel::Error) std::printf("  error: %s\n", text.c_str());
-    }
-  }
-  engine::LogCapture log;
-};
-
 class TimedGame {
  public:
   TestFolder device{"timed"};
