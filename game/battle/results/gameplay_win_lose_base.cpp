@@ -35,8 +35,7 @@ engine::Routine GameplayWinLoseBase::DoLevelAnim() {
   const int exp = progress::PlayerLevelAndExpManager::GetCurrentExp();
   const auto& before = Stage().settlement.before;
   const std::optional<rewards::RewardBonus> reward = Stage().result.levelUpReward;
-  // Nothing after a loss, or once the last level is full.
-  const int paid = exp - before.exp + (reward ? progress::PlayerLv::PlayerExpTotalEachLv(before.level) : 0);
+  const int paid = Stage().result.paidExp;
   const auto showPaid = [this](int left) { expEarn->SetText("+" + std::to_string(left)); };
   UIExtension::ShowCanvas(lvProgressAndBestUserGroup.Get());
   lvTxt->SetText(std::to_string(before.level));

@@ -46,14 +46,16 @@ bool CheckOverheadLevel(int exp) {
   return GetCurrentLevel() < PlayerLv::kLastLevel && exp >= ExpStillNeeded();
 }
 
-void IncreaseExp(int exp) {
-  if (GameManager::Instance()->modePlay == GamePlayMode::Tutorial) return;
+int IncreaseExp(int exp) {
+  if (GameManager::Instance()->modePlay == GamePlayMode::Tutorial) return 0;
   if (!CheckOverheadLevel(exp)) {
-    *unsavedExp += std::min(exp, ExpStillNeeded());  // at the last level the bar fills and stays full
-    return;
+    const int gain = std::min(exp, ExpStillNeeded());  // at the last level the bar fills and stays full
+    *unsavedExp += gain;
+    return gain;
   }
   StoreLevel(GetCurrentLevel() + 1, exp - ExpStillNeeded());
   deeds::Raise(deeds::AccountLevelReached{.level = GetCurrentLevel()});
+  return exp;
 }
 
 void SaveLevelAndExpData() { StoreLevel(GetCurrentLevel(), GetCurrentExp() + *unsavedExp); }

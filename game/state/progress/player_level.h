@@ -1,6 +1,6 @@
 // The account's level, and its experience within that level. Battles of the wave modes pay experience.
 //
-//   PlayerLevelAndExpManager::IncreaseExp(earned);        on the result screen
+//   PlayerLevelAndExpManager::IncreaseExp(earned);        when a stage is won
 //   PlayerLevelAndExpManager::SaveLevelAndExpData();      when the stage is saved
 #pragma once
 
@@ -20,7 +20,8 @@ int GetCurrentExp();
 
 bool CheckOverheadLevel(int exp);  // whether this gain would reach the next level
 // At most one level for each call, which is saved at once; the rest carries over. The tutorial pays nothing.
-void IncreaseExp(int exp);
+// Returns what was paid.
+int IncreaseExp(int exp);
 void SaveLevelAndExpData();
 
 }  // namespace PlayerLevelAndExpManager

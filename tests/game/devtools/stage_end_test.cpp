@@ -82,6 +82,16 @@ struct StageEnd : OnlineTest {
     Player::Instance()->Die();
     alone.Seconds(1.5f);
   }
+  std::string ShownExp() {  // on the result, which is about to open
+    std::string shown;
+    alone.Until(
+        [&] {
+          if (shown.empty() && ui.Sees("Level/Gain")) shown = ui.TextOf("Level/Gain");
+          return ui.Sees("Buttons/Next") || ui.Sees("dialogreward/Title");
+        },
+        15);
+    return shown;
+  }
   engine::Ref<EnemyEntity> KillBoss(bool killsShip = false) {
     const auto enemies = [] { return engine::Objects().FindAll<EnemyEntity>(); };
     EXPECT_TRUE(alone.Until([&] { return !enemies().empty(); }, 15));
@@ -181,18 +191,20 @@ TEST_F(StageEnd, TheResultShowsTheExperienceThatItHasPaid) {
     Play(GamePlayMode::Campaign, 3);
     InGameProgressManager::Instance()->expEarnedByEachShip = {24};
     wins ? Win() : Die();
-    std::string seen;
-    alone.Until(
-        [&] {
-          if (seen.empty() && ui.Sees("Level/Gain")) {
-            seen = ui.TextOf("Level/Gain");
-            Driver::Picture("gain_" + std::string(name));
-          }
-          return ui.Sees("Buttons/Next") || ui.Sees("dialogreward/Title");
-        },
-        15);
-    EXPECT_EQ(seen, shown);
+    EXPECT_EQ(ShownExp(), shown);
   }
+}
+
+TEST_F(StageEnd, TheResultShowsWhatItHasPaidAlsoOnceAnotherPhonesLevelIsRead) {
+  PassStages(3);
+  Play(GamePlayMode::Campaign, 3);
+  InGameProgressManager::Instance()->expEarnedByEachShip = {24};
+  WebSocketManager::Get().Cut();
+  server.AsPlayer([](standin::Context& c) { c.account.numbers["Level"] = 6; });
+  GameEventManager::TriggerEvent(KtCommonDatas::LevelWin);
+  alone.Seconds(0.5f);
+  ASSERT_TRUE(GoOnline());
+  EXPECT_EQ(ShownExp(), "+24");
 }
 
 TEST_F(StageEnd, ADefeatAdvisesWhoeverCanUseTheMarketAndNowAndThenLeadsThere) {

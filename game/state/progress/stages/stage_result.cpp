@@ -84,7 +84,7 @@ void TrackEarnings(const StageResult& result) {
 
 void GrantExperience(StageResult& result) {
   const int before = PlayerLevelAndExpManager::GetCurrentLevel();
-  if (result.won) PlayerLevelAndExpManager::IncreaseExp(result.exp);
+  if (result.won) result.paidExp = PlayerLevelAndExpManager::IncreaseExp(result.exp);
   PlayerLevelAndExpManager::SaveLevelAndExpData();
   const int level = PlayerLevelAndExpManager::GetCurrentLevel();
   if (level == before) return;

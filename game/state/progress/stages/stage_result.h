@@ -20,7 +20,7 @@ struct StageResult {
   int energy = GameManager::LastEnergyConsume();  // that was paid for it
   bool won = false;
   int turn = 0;  // the index of the last one that began
-  int exp = 0;   // paid for a win
+  int exp = 0;   // that a win pays
   int killEnemyCount = 0, killBossCount = 0, killCaptainCount = 0;
   int clearedPercent = 0;  // of the enemies that the turns name
   float timeCount = 0;     // seconds of fighting
@@ -30,6 +30,7 @@ struct StageResult {
   rewards::Rewards allResourcesEarned = {};  // in the order in which they first came
   rewards::Rewards rewardEndBonus = {};
   std::optional<int> reportedLevel = {};                   // if the server counts the mode's levels otherwise
+  int paidExp = 0;                                         // by Save; the last level may be full
   std::optional<rewards::RewardBonus> levelUpReward = {};  // paid by Save, if the account rose by a level
 
   void CountKill(const deeds::EnemyKilled& kill);
