@@ -286,8 +286,7 @@ void GameplayLoseUI::SideProcess() {
   }
   // The advice waits for the market, to which it leads now and then.
   const bool hasMarket = Login::Get().IsOnline() && shop::MysticShopManager::IsOpen();
-  const bool leadsThere =
-      hasMarket && Stage().result.mode != GamePlayMode::PVP && engine::App().random.Chance(0.3f);
+  const bool leadsThere = hasMarket && engine::App().random.Chance(0.3f);
   noti->SetActive(hasMarket);
   blackMarketBtn->SetActive(leadsThere);
   if (leadsThere) kit::View(noti.Get()).SetText("Text", Wording::Key("result-market"));
