@@ -2,6 +2,7 @@
 
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
+#include "game/data/account/account_helpers.h"
 #include "game/data/account/daily_values.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/login/login.h"
@@ -35,6 +36,7 @@ void UpdateDailyData::Update() {
   if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(AccountDay().Text("yyyyMMdd"))) return;
   UpdateDataOnNewDay();
   DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, clock.Now());
+  TimeExtension::NoteTime(DBF::LAST_DAY_BEGAN);
 }
 
 void UpdateDailyData::UpdateDataOnNewDay() {

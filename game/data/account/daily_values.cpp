@@ -8,6 +8,7 @@
 #include "game/core/constants.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
+#include "game/data/account/account_helpers.h"
 #include "game/data/account/data_manager.h"
 
 namespace game {
@@ -16,6 +17,7 @@ namespace {
 // A number may follow.
 constexpr std::string_view kDaily[] = {
     DBF::LAST_DAY,
+    DBF::LAST_DAY_BEGAN,
     "SPON",  // spins of the wheel
     "SPOM",  // and of the mythical one
     "NSRS",  // whether their chests are taken
@@ -75,9 +77,10 @@ void ForgiveDebts(std::deque<Change>& changes, Json left) {
 
 engine::DateTime AccountDay() {
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  const auto begun =
+  const auto last =
       engine::DateTime::Parse(DataManager::GetDataString(DBF::LAST_DAY), Const::timeParseFormat);
-  return begun && clock.GoesOn(begun->Date()) ? begun->Date() : clock.Today();
+  const bool hasBegun = TimeExtension::SinceNoted(DBF::LAST_DAY_BEGAN).ticks > 0;  // else on a wrong date
+  return last && hasBegun && clock.GoesOn(last->Date()) ? last->Date() : clock.Today();
 }
 
 bool IsDaily(const Change& change) {

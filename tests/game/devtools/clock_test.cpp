@@ -110,6 +110,25 @@ TEST_F(Clocks, EnergyComesBackDuringAFlight) {
   }
 }
 
+TEST_F(Clocks, AWrongDateThatIsSetRightHasEndedNoDayOfTheAccount) {
+  ASSERT_TRUE(GoOnline() && Settle());
+  shop::MysticShopManager::Instance()->GrantPurchase(ShopID::neventpack1);
+  ASSERT_TRUE(Settle());
+  const auto reached = [] {
+    return shop::MysticShopManager::Instance()->mysticShop.mysticShopLine.claimedAvail.size();
+  };
+  for (const int ahead : {180, -180, 1}) {
+    Restart();
+    SetAhead(TimeSpan::Days(ahead));
+    GoOffline();
+    Open();
+    EXPECT_EQ(reached(), 0u) << ahead;
+    SetAhead({});
+    ASSERT_TRUE(GoOnline() && Settle());
+    EXPECT_EQ(reached(), 1u) << ahead;
+  }
+}
+
 TEST_F(Clocks, AFlightBringsNoDayTwice) {
   using namespace chapter;
   using namespace shop;
