@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/object/component.h"
+#include "game/battle/field/volley_damage.h"
 
 namespace game {
 
@@ -52,6 +53,7 @@ class IBulletInfo : public IDamageSourceInfo {
 // What hurts the ship when it touches it: colliders tagged "Ebull" carry one, on their object or below it.
 class IGetDamage {
  public:
+  std::shared_ptr<VolleyDamage> volleyDamage;  // of the volley that a bullet was fired in
   virtual ~IGetDamage() = default;
   virtual int GetDamage() = 0;
 };

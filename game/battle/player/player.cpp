@@ -97,8 +97,11 @@ void Player::Update() { Adverse.Tick(engine::Time().delta); }
 
 void Player::Touched(const engine::Contact& contact) {
   if (contact.object.tag != "Ebull" || !TakesDamage()) return;
-  if (auto* source = contact.object.GetBelow<IGetDamage>())
-    Health->TakeDamage(static_cast<float>(source->GetDamage()));
+  auto* source = contact.object.GetBelow<IGetDamage>();
+  if (!source) return;
+  const auto damage = static_cast<float>(source->GetDamage());
+  if (!source->volleyDamage || source->volleyDamage->Add(damage, Health->HealthMax()))
+    Health->TakeDamage(damage);
 }
 
 void Player::TakeHit(float damage) {

@@ -1,5 +1,6 @@
 #include "game/battle/bullets/patterns/zedo_pattern_shot.h"
 
+#include "game/battle/field/damage.h"
 #include "game/core/util/random_utility.h"
 
 namespace game {
@@ -36,6 +37,7 @@ void ZedoPatternShot::ActualShot() {
 }
 
 engine::Routine ZedoPatternShot::Fire(Volley volley) {
+  const auto volleyDamage = std::make_shared<VolleyDamage>();
   Place at;
   for (at.pass = 0; at.pass < volley.passes; ++at.pass) {
     if (!volley.linesGoOn) at.way = 0;
@@ -52,6 +54,7 @@ engine::Routine ZedoPatternShot::Fire(Volley volley) {
       if (!Lay(at, bullet)) continue;
       ZedoBullet* const flying = GetBullet(object->WorldPosition() + bullet.offset, object->WorldRotation());
       if (!flying) co_return FinishedShot();
+      if (auto* hurts = flying->object->GetBelow<IGetDamage>()) hurts->volleyDamage = volleyDamage;
       if (bullet.carrier) flying->object->SetParent(bullet.carrier);
       ShotBullet(flying, bullet);
       AutoReleaseBullet(*flying->object);

@@ -54,7 +54,10 @@ class MiniBoss005StateAttackByEvents : public MiniBoss005StateAttackInWaves {
  protected:
   virtual void OnShotEvent(int shot) = 0;  // counted from 0 in each wave
 
+  std::shared_ptr<VolleyDamage> volleyDamage;  // of the wave
+
   Routine ShootAndRest(float restSeconds) {
+    volleyDamage = std::make_shared<VolleyDamage>();
     CountShots(nameEventShot, {this, &MiniBoss005StateAttackByEvents::OnShotEvent});
     PlayAnim(animShoot);
     co_await Seconds(shootDuration);
@@ -142,6 +145,7 @@ class MiniBoss005StateAttackFinMissileV2 : public MiniBoss005StateAttackFromFins
     auto& missile = *Spawn(*prefabBullet, {.angle = from.WorldAngle(), .inWorld = from.WorldPosition()})
                          .Get<MiniBoss005BulletMiniMissile>();
     missile.SetUpDamage(Damage(damageScale));
+    missile.Get<IGetDamage>()->volleyDamage = volleyDamage;
     missile.durationMoveToIdlePosition = durationMoveToIdlePosition;
     missile.delayBeforeShoot = delayBeforeShoot;
     missile.durationShootStraight = durationShootStraight;
@@ -207,6 +211,7 @@ class MiniBoss005StateAttackSonicWave : public MiniBoss005StateAttackByEvents {
       auto& wave =
           *Spawn(*prefabBullet, {.inWorld = anchor.WorldPosition()}).Get<MiniBoss005BulletSonicWave>();
       wave.SetUpDamage(Damage(damageScale));
+      wave.Get<IGetDamage>()->volleyDamage = volleyDamage;
       wave.initScale = initScale + diffScale * static_cast<float>(index);
       wave.increaseScaleOverDistance = increaseScaleOverDistance;
       wave.initSpeed = initSpeed;

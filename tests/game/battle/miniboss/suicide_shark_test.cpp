@@ -53,6 +53,22 @@ TEST_F(SuicideShark, AWaveGrowsBouncesAndEndsAtItsFirstBounceBeyondItsRange) {
   EXPECT_LT(object.WorldPosition().x, -edge);
 }
 
+// So the ship survives what all aim at it together.
+TEST_F(SuicideShark, WhatItSendsInAWaveIsOneVolley) {
+  for (const Attack attack : {kSwarm, kSonicWaves}) {
+    ASSERT_NO_FATAL_FAILURE(BeginAttack(kKey, attack));
+    std::vector<SceneObject*> sent;
+    ASSERT_TRUE(Until([&] { return (sent = engine::Objects().FindAllByTag("Ebull")).size() >= 3; }, 10));
+    const auto volley = sent.front()->Get<IGetDamage>()->volleyDamage;
+    EXPECT_TRUE(volley);
+    for (SceneObject* one : sent) {
+      EXPECT_EQ(one->Get<IGetDamage>()->volleyDamage, volley);
+      one->SetActive(false);
+    }
+    Destroy(*boss->object);
+  }
+}
+
 TEST_F(SuicideShark, TheLaserBurnsWhoStaysOnItsWarningAndSparesWhoLeavesIt) {
   for (const bool dodges : {false, true}) {
     ship->object->SetPosition({0, -4});
