@@ -230,15 +230,16 @@ void Files::Deliver() {
   const bool exact = Clock::Exists() && Time().manual;
   const int64_t now = Clock::Exists() ? Time().tick : INT64_MAX;
   std::unique_lock guard(lock);
-  while (!requests.empty() && requests.front().due <= now) {
-    const auto isTried = [this] { return *requests.front().onDisk || !IsBusy(); };
-    if (exact) changed.wait(guard, isTried);
-    if (!isTried()) break;
-    Request request = std::move(requests.front());
-    requests.pop_front();
-    const bool isOnDisk = *request.onDisk;
+  for (size_t i = 0; i < requests.size() && requests[i].due <= now;) {
+    if (exact) changed.wait(guard, [&] { return *requests[i].onDisk || !IsBusy(); });
+    if (!*requests[i].onDisk) {
+      ++i;
+      continue;
+    }
+    Request request = std::move(requests[i]);
+    requests.erase(requests.begin() + i);
     guard.unlock();
-    request.pledge.End(isOnDisk);
+    request.pledge.End(true);
     guard.lock();
   }
   const bool wasStuck = std::exchange(isStuck, std::ranges::any_of(jobs, &Job::failedIn));

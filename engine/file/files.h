@@ -33,7 +33,8 @@ class Files : public Service<Files> {
   // Names are relative to the data folder. Reading sees what is still being written.
   std::optional<std::string> Read(const std::string& name) const;
   bool Exists(const std::string& name) const { return Read(name).has_value(); }
-  // The outcome is true once it is on the disk, and false if it could not be written now.
+  // The outcome comes once it is on the disk, however long that takes. Who tells a server of it waits for
+  // that: a killed game would not know what the server does.
   Outcome Write(const std::string& name, std::string bytes) { return Ask({{name, std::move(bytes)}}); }
   Outcome Remove(const std::string& name) { return Ask({{name, std::nullopt}}); }
   // Several files as one set. Each keeps its previous version as NAME.old.
@@ -56,8 +57,6 @@ class Files : public Service<Files> {
 
   // Blocks until all has been tried once more. False if some of it is still not on the disk.
   bool Finish();
-  // The same without what has failed before, which would only cost time.
-  void Settle();
 
   // Something can't be written now: it is lost if the game ends before there is room.
   bool IsStuck() const { return isStuck; }
@@ -96,6 +95,7 @@ class Files : public Service<Files> {
   bool IsNext(const Job& job) const;
   bool IsBusy() const;
   void BeginRound();
+  void Settle();  // Finish without what has failed before, which would only cost time
   void WriteAll();
   void TryToWrite(std::list<Job>::iterator job, std::unique_lock<std::mutex>& guard);
 

@@ -134,7 +134,7 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
 
   static bool IsOnlineOrSaysSo() {
     if (Login::Get().IsOnline()) return true;
-    ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    SayOffline();
     return false;
   }
 

@@ -78,9 +78,6 @@ std::string Change::Message() const {
 
 int64_t LocalBehaviourCaching::Add(Change change) {
   change.tId = NewId();
-  // On a full disk prices go last: a game that is killed in between must not have paid for nothing.
-  const bool goesFirst = engine::Files::Get().IsStuck() && !change.IsCost();
-  auto place = changes.end();
   for (auto earlier = changes.end(); earlier != changes.begin();) {
     --earlier;
     if (earlier->sent) break;
@@ -89,9 +86,8 @@ int64_t LocalBehaviourCaching::Add(Change change) {
       return earlier->tId;
     }
     if (!MayOvertake(change, *earlier)) break;
-    if (goesFirst && earlier->IsCost()) place = earlier;
   }
-  changes.insert(place, std::move(change));
+  changes.push_back(std::move(change));
   return last;
 }
 

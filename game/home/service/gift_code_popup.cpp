@@ -1,5 +1,6 @@
 // The dialog in which a gift code is typed.
 #include "engine/ui/input_field.h"
+#include "game/net/login/login.h"
 #include "game/net/session/orders.h"
 #include "game/state/social/gift_codes.h"
 #include "game/ui/kit/claim_flow.h"
@@ -18,7 +19,7 @@ class GiftCodePopup : public BasePopupUI {
 
  private:
   static void SayInvalid() { ToastManager::Refuse(engine::Texts::Of("fleet-code-wrong")); }
-  static void SayNoAnswer() { ToastManager::Refuse(engine::Texts::Of("network-offline")); }
+  static void SayNoAnswer() { SayOffline(); }
 
   static engine::Routine Redeem(std::string code) {
     if (IsOrdered(code)) co_return SayNoAnswer();  // it may still pay

@@ -10,8 +10,7 @@ class CheckConnectBtnUI : public engine::Component {
  public:
   void Created() override { Get<engine::Button>()->onClick.Add(this, &CheckConnectBtnUI::CheckConnect); }
   void CheckConnect() {
-    if (!engine::Device::Get().Online())
-      Login::Get().told.Raise({LoginNews::Kind::Toast, engine::Texts::Of("network-offline")});
+    if (!engine::Device::Get().Online()) SayOffline();
   }
 };
 DESCRIBE(CheckConnectBtnUI);

@@ -173,6 +173,8 @@ inline bool IsOnlineType() { return Login::Get().IsOnline(); }
 bool IsCanReconnect();  // IsCanTryReconnect, and the player is offline
 }  // namespace LightweightLoginProcess
 
+// Tells the player why he gets nothing now: he is offline, or his device has no room to save it.
+void SayOffline();
 // For buttons that need the server. Offline it is false: the player is told so, and a login begins.
 bool RequireOnline();
 

@@ -112,11 +112,18 @@ void EnterTryLoginAsync(bool isAsked) {
 }
 
 void ClickBtnRequireLoginHandle() {
-  Login::Get().told.Raise({LoginNews::Kind::Toast, engine::Texts::Of("network-offline")});
+  SayOffline();
   EnterTryLoginAsync(true);
 }
 
 }  // namespace LightweightLoginProcess
+
+void SayOffline() {
+  using enum LoginNews::Kind;
+  const bool isFull = engine::Files::Get().IsStuck();
+  Login::Get().told.Raise(
+      {isFull ? Note : Toast, engine::Texts::Of(isFull ? "notice-no-room" : "network-offline")});
+}
 
 bool RequireOnline() {
   if (Login::Get().IsOnline()) return true;

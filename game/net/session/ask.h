@@ -91,4 +91,12 @@ Asked<Request> Ask(Request request, Overlay overlay = Overlay::None) {
   return Asked<Request>(open);
 }
 
+// For what can't be asked now.
+template <class Request>
+Asked<Request> NotAsked(Request request) {
+  const auto open = std::make_shared<detail::TypedRequest<Request>>(std::move(request));
+  open->Finish(RequestEnd::Closed);
+  return Asked<Request>(open);
+}
+
 }  // namespace game

@@ -52,6 +52,9 @@ bool IsResting(const Order& order) {
   return course != courses->end() && !IsInDoubt(order) && engine::Time().realTime < course->second.restsUntil;
 }
 
+// What can't be saved is not ordered: a killed game would not know of it.
+bool HasRoom() { return !engine::Files::Get().IsStuck(); }
+
 bool IsWrite(const Order& order) { return order.request.Find("des"); }
 
 // A value must reach the server in the order in which it was set.
@@ -74,7 +77,8 @@ bool IsNextInLine(const Order& order) {
 
 bool IsItsTurn(const Order& order) {
   const OrderBase& kind = *KindOf(order);
-  if (IsResting(order) || (kind.isOfDay && !TimeFromToGoogle::Instance()->IsDaySure())) return false;
+  if (!HasRoom() || IsResting(order) || (kind.isOfDay && !TimeFromToGoogle::Instance()->IsDaySure()))
+    return false;
   // A value is set after the account was read, so that it does not undo what was reached elsewhere.
   if (IsWrite(order)) return WebSocketManager::Get().ConnectReady() && !WaitsForChanges(order);
   if (kind.bearsId) return WebSocketManager::Get().TakesOrders();
@@ -110,9 +114,9 @@ void EndRefused(const OrderBase& kind, int64_t id, Status status, bool isLate) {
 // From the tap, or from the start of the game, until the order is done or given up. A screen may wait for
 // `request`, the first sending.
 engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<OpenRequest> request) {
-  // What could not be bought while a screen waited is not bought later.
+  // What could not be bought while a screen waited, or before the disk was full, is not bought later.
   const auto isWanted = [&] {
-    return kind->what == OrderFor::Claim || kind->bearsId || request || Find(id)->isSent;
+    return kind->what == OrderFor::Claim || Find(id)->isSent || (HasRoom() && (kind->bearsId || request));
   };
   while (Find(id)) {
     co_await engine::Until([&] {
@@ -120,7 +124,10 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
       if (request && request->End() != RequestEnd::NotYet) request.reset();
       return !Find(id) || !isWanted() || IsItsTurn(*Find(id));
     });
-    if (Find(id) && !isWanted()) GiveUp(*kind, id, true);
+    if (Find(id) && !isWanted()) {
+      GiveUp(*kind, id, !request);
+      if (request) request->Finish(RequestEnd::Closed);
+    }
     if (!Find(id)) break;
     if (kind->isOfDay && Find(id)->day != Reports::RoundOfToday()) {
       co_await EndUnheard(*kind, id);
@@ -150,11 +157,15 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
 
     // With an id, the first trace on a connection holds: the first sending may still be answered.
     if (!kind->bearsId || Find(id)->trace.IsNull()) Find(id)->trace = kind->Trace(*Find(id));
-    Find(id)->isSent = true;
+    const bool wasSent = std::exchange(Find(id)->isSent, true);
     AccountData::Now().Changed();
     const engine::Outcome stored = AccountData::Now().Keep();
-    co_await stored;  // also if the disk is full: then the server is the safer place
+    co_await engine::Until([&] { return stored.Ended() || !HasRoom(); });
     if (!Find(id)) break;
+    if (!stored.Ended()) {
+      Find(id)->isSent = wasSent;
+      continue;
+    }
     const bool isLate = !request;  // no screen waits any more
     if (isLate) request = kind->Open(*Find(id));
     Requests::Get().Begin(request);
@@ -234,13 +245,14 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
                     .note = std::move(note),
                     .day = Reports::RoundOfToday()};
   const std::shared_ptr<OpenRequest> open = Open(order);
-  const bool isOnline = WebSocketManager::Get().ConnectReady();
+  const bool isOnline = Orders::MayBePlaced();
   const auto earlier = std::ranges::find_if(data.changes.orders, [&](const Order& one) {
     return pay && one.kind == name && one.request == order.request;
   });
   const bool isPaidAlready = earlier != data.changes.orders.end();
   if (isOnline && isPaidAlready && overlay == Overlay::Shown) ShowWaitingFor(earlier->id);
   if (!isOnline || isPaidAlready) open->Finish(RequestEnd::Closed);
+  if (!HasRoom() && what == OrderFor::Purchase) SayOffline();
   if ((!isOnline && what != OrderFor::Claim) || isPaidAlready) return open;
 
   data.changes.orders.push_back(order);
@@ -274,6 +286,8 @@ engine::Event<>& Orders::GivenUp() {
   static engine::Scoped<engine::Event<>> event(engine::Scope::App);
   return *event;
 }
+
+bool Orders::MayBePlaced() { return WebSocketManager::Get().ConnectReady() && HasRoom(); }
 
 void Orders::GoOn() {
   for (auto& [id, course] : *courses) course.restsUntil = 0;

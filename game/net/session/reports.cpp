@@ -92,8 +92,7 @@ bool Reports::MayRead() {
 
 bool Reports::AreAnyDue() { return std::ranges::any_of(AllReports(), IsDue); }
 
-// The server never takes a claim back, so it hears of one only once what was granted for it is on the disk,
-// or if that is full, with the server.
+// The server never takes a claim back, so it hears of one only once what was granted for it is on the disk.
 void Reports::Send() {
   const auto isNew = [](const Told& report) { return IsDue(report) && !report.isOnDisk; };
   if (!AreAnyDue() || !lastWrite->Ended()) return;
@@ -103,11 +102,6 @@ void Reports::Send() {
     *lastWrite = AccountData::Now().Keep();
     return;
   }
-  const auto isOnItsWay = [](const Change& change) {
-    return !change.heldFor && !change.isOwed && !change.IsCost();
-  };
-  if (engine::Files::Get().IsStuck() && std::ranges::any_of(AccountData::Now().changes.All(), isOnItsWay))
-    return;
   for (Told& report : AllReports()) {
     if (!IsDue(report) || !Requests::Get().Send(report.frame)) continue;
     report.state = State::Sent;

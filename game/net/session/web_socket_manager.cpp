@@ -279,7 +279,7 @@ bool WebSocketManager::IsOnDisk(const Change& change) {
     data.Changed();
     stored = data.Keep();
   }
-  return stored.Ended();  // also if the disk is full: then the server is the safer place
+  return stored.Ended();
 }
 
 void WebSocketManager::PutOff(int64_t tId) {
@@ -291,14 +291,15 @@ void WebSocketManager::PutOff(int64_t tId) {
 // One at a time, so that whatever the server answers is true for all that it was told.
 void WebSocketManager::SendChanges(double now) {
   if (reading) return;
-  if (stage == Stage::Settling && now > settleDue) {
+  const bool isSettled = now >= settleDue || engine::Files::Get().IsStuck();  // what is not saved stays here
+  if (stage == Stage::Settling && isSettled) {
     for (const int64_t tId : old) PutOff(tId);
   }
   const Change* next = NextChange();
   if (!next) {
     if (stage == Stage::Ready) {
       if (now > retryDue) putOff.clear();
-    } else if ((!Orders::AreAnyWithId() && !Reports::AreAnyDue()) || now >= settleDue) {
+    } else if ((!Orders::AreAnyWithId() && !Reports::AreAnyDue()) || isSettled) {
       stage = Stage::Reading;
       AskForAll();
     }

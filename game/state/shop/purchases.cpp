@@ -9,6 +9,7 @@
 #include "game/core/constants.h"
 #include "game/data/files/account_file.h"
 #include "game/data/files/encrypted_preferences.h"
+#include "game/net/login/login.h"
 #include "game/state/shop/price_list.h"
 
 namespace game::shop {
@@ -49,8 +50,11 @@ static const Seller* SellerOf(const engine::Purchase& purchase) {
   return nullptr;
 }
 
-// What was bought before the first login goes to whoever logs in.
-static bool IsBuyerThere(const Seller& seller, const engine::Purchase& purchase) {
+// The goods can be saved, and their buyer is there. What was bought before the first login goes to whoever
+// logs in.
+static bool MayGrant(const Seller& seller, const engine::Purchase& purchase) {
+  if (engine::Files::Get().IsStuck()) return false;
+  if (seller.goods == Seller::Goods::OfDevice) return true;
   const std::string note = engine::Lower(purchase.note);
   return VelmManager::isDayReq() &&
          (note.empty() || note == NoteOf(seller, "") || note == NoteOf(seller, AccountData::Now().id));
@@ -100,6 +104,7 @@ void Purchases::PurchaseProduct(const Seller& seller, const std::string& product
     return LogInfo(
         "BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase: " +
         product);
+  if (engine::Files::Get().IsStuck()) return SayOffline();
   if (isBuying) return ended(PurchaseCallBack{});
 
   LogInfo(Format("Purchasing product asychronously: '{0}'", product));
@@ -124,25 +129,24 @@ void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
   const Seller* seller = SellerOf(purchase);
   if (!seller || !seller->CanGrant(purchase.product))
     return engine::LogWarning("no goods are known for " + purchase.product + ": its purchase stays open");
-  const bool isForAccount = seller->goods == Seller::Goods::OfAccount;
   const bool isGranted = std::ranges::count(ledger.granted, purchase.receipt) > 0;
-  if (isForAccount && !isGranted && !IsBuyerThere(*seller, purchase))
-    return void(Keep(ProcessWithAccount(*seller, purchase)));
+  if (!isGranted && !MayGrant(*seller, purchase)) return void(Keep(ProcessLater(*seller, purchase)));
 
   if (!isGranted) {
     const engine::Files::Together set;
     const engine::Token isLate = isBuying ? engine::Token() : late.Ask();
     DecodeData::Set(GAMESTATE::FIRST_BUY_INAPP, 1);
     seller->grant(purchase.product);
-    if (isForAccount) AccountData::Now().Keep();
+    if (seller->goods == Seller::Goods::OfAccount) AccountData::Now().Keep();
     ledger.granted.push_back(purchase.receipt);
     QFile::SaveLocal(ledger);
   }
-  if (engine::Files::Get().Finish()) engine::Transactions::Complete(purchase.receipt);
+  if (!engine::Files::Get().Finish()) return void(Keep(ProcessLater(*seller, purchase)));
+  engine::Transactions::Complete(purchase.receipt);
 }
 
-engine::Routine Purchases::ProcessWithAccount(const Seller& seller, engine::Purchase purchase) {
-  co_await engine::Until([&] { return IsBuyerThere(seller, purchase); });
+engine::Routine Purchases::ProcessLater(const Seller& seller, engine::Purchase purchase) {
+  co_await engine::Until([&] { return MayGrant(seller, purchase); });
   ProcessPurchase(purchase);
 }
 

@@ -80,7 +80,7 @@ class Purchases : public TSingleton<Purchases> {
   engine::Routine Restore();
   engine::Routine TellPrice(std::string product, std::function<void(std::string)> tell);
   void ProcessPurchase(const engine::Purchase& purchase);
-  engine::Routine ProcessWithAccount(const Seller& seller, engine::Purchase purchase);
+  engine::Routine ProcessLater(const Seller& seller, engine::Purchase purchase);
 
   PurchaseLedger ledger;
   bool isBuying = false;

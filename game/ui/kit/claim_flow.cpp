@@ -2,12 +2,13 @@
 
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
+#include "game/net/login/login.h"
+#include "game/net/session/orders.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/upgrade_scene_manager.h"
 #include "game/ui/kit/still_here.h"
-#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::kit {
@@ -19,7 +20,6 @@ bool IsInBattle() { return GameManager::GameStateCurrent() == GameState::InGamep
 // A dialog that opens then would lie over the battle that begins, or be closed with the old scene.
 bool IsLoading() { return WaitScene::Exists() && WaitScene::Instance()->loading->IsShown(); }
 bool IsFighting() { return IsInBattle() && !engine::Time().Paused(); }
-void SayOffline() { ToastManager::Refuse(engine::Texts::Of("network-offline")); }
 
 // All that he has not seen yet. Items that he has used up meanwhile leave the list.
 RewardsShown Arrived(const engine::Wording& title) {
@@ -38,7 +38,7 @@ engine::Token ClaimFlow::Begin(Server server) {
       WebSocketManager::Get().ShowWaitingWhile([flow] { return flow && flow->pending.On(); });
     return {};
   }
-  if (server == Server::NotNeeded || WebSocketManager::Get().ConnectReady()) return pending.Ask();
+  if (server == Server::NotNeeded || Orders::MayBePlaced()) return pending.Ask();
   SayOffline();
   return {};
 }

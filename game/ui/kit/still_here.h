@@ -14,7 +14,6 @@
 #include "game/net/login/login.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/progress/home/home_hub.h"
-#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::kit {
@@ -39,7 +38,7 @@ class StillHere {
   // before midnight opens nothing after it either: it may show yesterday.
   bool operator()(bool isAnswered) const {
     if (!(*this)() || day < TimeFromToGoogle::Instance()->Today()) return false;
-    if (!isAnswered) ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    if (!isAnswered) SayOffline();
     return isAnswered;
   }
   static bool IsAwaited() { return newest && newest->place == Place(); }  // by the player

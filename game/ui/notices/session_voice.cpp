@@ -91,7 +91,8 @@ void SessionVoice::Tell(const LoginNews& news) {
       if (GameManager::GameStateCurrent() == GameState::InGameplay) return;  // it goes on without a network
       return ToastManager::Refuse(news.text, 2, ToastType::Top);
     case Note:
-      return this->Note(news.text);
+      if (notes.empty() || notes.back().text != news.text) this->Note(news.text);
+      return;
     case Forbidden:
     case Outdated:
       return;  // the login screen has dialogs for these

@@ -95,19 +95,21 @@ TEST_F(Kept, WhatFindsNoRoomStaysDueUntilThereIsSome) {
   save.Store(Both(1));
   EXPECT_TRUE(files->Finish());
   LogCapture log;
+  Outcome stored;
   {
     const FullDisk full;
-    const Outcome stored = save.Store(Both(2));
+    stored = save.Store(Both(2));
     for (const char* bytes : {"a", "b"}) files->Write("replay", bytes);
     EXPECT_FALSE(files->Finish());
     files->Deliver();
-    EXPECT_TRUE(stored.Ended() && !stored.Ok() && files->IsStuck());
+    EXPECT_TRUE(!stored.Ended() && files->IsStuck());
     EXPECT_EQ(files->Read("replay"), "b");
     EXPECT_EQ(Loaded(Pair()), 2);
     save.Store(Both(3));
   }
   for (int i = 0; i < 100 && files->IsStuck(); ++i) usleep(100'000), files->Deliver();
   EXPECT_FALSE(files->IsStuck()) << "nobody has asked for another try";
+  EXPECT_TRUE(stored.Ok());
   EXPECT_EQ(log.Count(LogLevel::Warning), 1);
   {
     const FullDisk full;

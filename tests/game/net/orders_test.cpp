@@ -357,18 +357,31 @@ TEST_F(Buying, AReportWithAnIdGoesOutUntilALoginHasSucceeded) {
   EXPECT_EQ(server.Heard("as4").size(), 1u);
 }
 
-// If the game is killed now, only the server knows what was bought.
-TEST_F(Buying, OnAFullDiskThePriceArrivesLast) {
-  const FullDisk full;
+TEST_F(Buying, OnAFullDiskNothingGoesOutUntilThereIsRoom) {
+  std::optional<FullDisk> full(std::in_place);
   const engine::LogCapture log;
-  DataManager::SendChangeDataAsync("stars", 1);
-  ASSERT_TRUE(TickUntil([] { return engine::Files::Get().IsStuck(); }) && Settle());
-  DataManager::SendChangeDataAsync("stars", 1);
+  int told = 0;
+  Login::Get().told.Add(this, [&](const LoginNews& news) { told += news.kind == LoginNews::Kind::Note; });
   Pay();
-  DataManager::SendChangeDataAsync("crates", 1);
   Report(MarkPrize{1});
-  ASSERT_TRUE(TickUntil([&] { return server.Number("gold") == 20; }));
-  EXPECT_EQ(server.Number("crates"), 1);
+  take.Place({.size = 1});
+  const auto early = buyOnce.Place({.size = 1});  // before the game has noticed
+  ASSERT_TRUE(TickUntil([&] { return engine::Files::Get().IsStuck() && early.Ended(); }));
+  EXPECT_EQ(buyOnce.Place({.size = 1}).End(), RequestEnd::Closed);
+  EXPECT_EQ(told, 1);
+
+  GoOffline();
+  const double start = engine::Time().realTime;
+  ASSERT_TRUE(GoOnline());
+  EXPECT_LT(engine::Time().realTime - start, 3) << "the login waits for what can't go out";
+  TickUntil([&] { return engine::Time().realTime > start + 15; });
+  EXPECT_EQ(server.Number("gold"), 50);
+  EXPECT_EQ(server.Kept<Cellar>().crates, 0);
+  EXPECT_TRUE(server.Kept<Cellar>().marks.empty());
+
+  full.reset();
+  engine::Files::Get().Finish();
+  ASSERT_TRUE(TickUntil([&] { return server.Number("gold") == 20 && server.Number("crates") == 1; }));
   EXPECT_EQ(server.Kept<Cellar>().marks, std::vector{1});
 }
 

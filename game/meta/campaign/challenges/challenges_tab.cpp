@@ -3,6 +3,7 @@
 #include "game/core/time/time_texts.h"
 #include "game/data/currency/currency_data.h"
 #include "game/meta/campaign/play/battle_choices.h"
+#include "game/net/login/login.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/ui/kit/claim_flow.h"
@@ -19,7 +20,7 @@ namespace Challenges = progress::DailyChallengeManager;
 namespace {
 
 bool HasTodaysChallenges() {
-  if (!Challenges::ReadyToGetData()) ToastManager::Refuse(engine::Texts::Of("network-offline"));
+  if (!Challenges::ReadyToGetData()) SayOffline();
   return Challenges::ReadyToGetData();
 }
 

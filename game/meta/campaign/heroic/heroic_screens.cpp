@@ -25,7 +25,7 @@ using liveops::HeroicTrack;
 namespace {
 
 bool IsOnlineOrSaySo() {
-  if (!Login::Get().IsOnline()) ToastManager::Refuse(engine::Texts::Of("network-offline"));
+  if (!Login::Get().IsOnline()) SayOffline();
   return Login::Get().IsOnline();
 }
 

@@ -93,7 +93,7 @@ engine::Routine BottomSelectUI::OpenChallenges() {
   Challenges::Fetch();
   co_await kit::WaitFor(&Challenges::ReadyToGetData);
   if (!stillHere()) co_return;
-  if (!Challenges::ReadyToGetData()) ToastManager::Refuse(engine::Texts::Of("network-offline"));
+  if (!Challenges::ReadyToGetData()) SayOffline();
   ShowGroup(Group::DailyChallenge);
 }
 

@@ -42,8 +42,7 @@ class ChestSeller : public engine::Component {
     co_await ChestManager::Get().Open(order);
     const engine::Token busy = showing.Ask();
     ShowOutcome();
-    if (ChestManager::Get().ChestOpenInQueue() == 0)
-      ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    if (ChestManager::Get().ChestOpenInQueue() == 0) SayOffline();
     // Another purchase's goods may lie over the shop by now.
     const auto isShopFree = [shop = object->GetAbove<BasePopupUI>()] {
       const BackSystem& back = *BackSystem::Instance();

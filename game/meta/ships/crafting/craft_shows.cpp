@@ -4,6 +4,7 @@
 #include "game/fx/sound_manager.h"
 #include "game/meta/ships/crafting/craft_inventory_ui.h"
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
+#include "game/net/login/login.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/ui/kit/top_bar/top_bar.h"
@@ -69,7 +70,7 @@ engine::Routine CraftInventoryUI::PlayFusion(Asked<protocol::FuseItems> asked, I
   co_await Seconds(0.5f);
   ResetFeeders();
   if (!asked || !slots[0]->itemConnect) {
-    ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    SayOffline();
     slots[0]->HideAllLightEffect();
     idleGlow = Keep(GlowIdly(0));
     co_return CloseFusionSuccessPanel();
@@ -123,7 +124,7 @@ template <class Request>
 engine::Routine CraftInventoryUI::PlayRenewal(Asked<Request> asked, engine::Ref<Item> item) {
   if (!co_await asked) {
     const bool isEarlierOpen = asked.End() == RequestEnd::Closed;  // which the waiting sign shows
-    if (!isEarlierOpen) ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    if (!isEarlierOpen) SayOffline();
     co_return;
   }
   if (!item || slots[0]->itemConnect != item) co_return;  // he has gone on

@@ -145,7 +145,7 @@ engine::Routine OpenWithDailyStore(std::function<void()> goOn) {
   if (!Daily::IsInitialized()) Daily::Init();
   co_await kit::WaitFor(&Daily::IsInitialized);
   if (!stillHere()) co_return;
-  Daily::IsInitialized() ? goOn() : ToastManager::Refuse(engine::Texts::Of("network-offline"));
+  Daily::IsInitialized() ? goOn() : SayOffline();
 }
 const BeforeShow dailyStoreRead("ShowDialogIAP",
                                 [](auto goOn) { CanvasPopup::instance()->Run(OpenWithDailyStore(goOn)); });

@@ -7,7 +7,6 @@
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/shop/energy/energy_refill.h"
 #include "game/ui/kit/widgets.h"
-#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::shop {
@@ -25,7 +24,7 @@ class PopupBonusEnergy : public BasePopupUI {
   }
 
   void BuyEnergyByCrystal() {
-    if (!Login::Get().IsOnline()) return ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    if (!Login::Get().IsOnline()) return SayOffline();
     if (EnergyRefill::BuyWithGems(costCrystal)) return;
     CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("shop-notice"),
                                                engine::Wording::Key("shop-buy-more"),

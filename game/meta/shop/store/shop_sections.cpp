@@ -56,7 +56,7 @@ class ButtonGoldExchange : public engine::Component {
   int gemCost = 0;
 
   void Buy() {
-    if (!Login::Get().IsOnline()) return ToastManager::Refuse(engine::Texts::Of("network-offline"));
+    if (!Login::Get().IsOnline()) return SayOffline();
     const engine::Callback<> take(this, &ButtonGoldExchange::Take);
     switch (GoldExchange::CurrentStep()) {
       case GoldStep::Free:

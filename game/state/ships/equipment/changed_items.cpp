@@ -35,11 +35,8 @@ OrderKind<Request, Note> ItemChanges(const char* name, Done done) {
 template <class Request, class Note>
 Asked<Request> Order(const OrderKind<Request, Note>& kind, const Request& request, const Note& note = {},
                      const std::function<void()>& pay = {}, Overlay overlay = Overlay::Shown) {
-  if (std::ranges::none_of(Listed(request.it), &MustAwaitOrder))
-    return kind.Place(request, note, pay, overlay);
-  const auto refused = std::make_shared<detail::TypedRequest<Request>>(request);
-  refused->Finish(RequestEnd::Closed);
-  return Asked<Request>(refused);
+  const bool isInUse = std::ranges::any_of(Listed(request.it), &MustAwaitOrder);
+  return isInUse ? NotAsked(request) : kind.Place(request, note, pay, overlay);
 }
 
 // The stored item takes the server's data, but stays on its ship: the player may have moved it since the

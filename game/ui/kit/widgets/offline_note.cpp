@@ -3,7 +3,6 @@
 #include "engine/text/texts.h"
 #include "game/net/login/login.h"
 #include "game/ui/kit/view.h"
-#include "game/ui/notices/toasts.h"
 
 namespace game::kit {
 
@@ -18,7 +17,7 @@ engine::Routine OfflineNote::LoggingIn() {
   LightweightLoginProcess::EnterTryLoginAsync(true);
   co_await engine::Until([&account] { return !account.Busy(); });
   ShowLoggingIn(false);
-  if (!account.IsOnline()) ToastManager::Refuse(engine::Texts::Of("network-offline"));
+  if (!account.IsOnline()) SayOffline();
 }
 
 void OfflineNote::ShowLoggingIn(bool on) {

@@ -13,6 +13,11 @@ inline const std::vector<Mishap> kWorstMishaps{
     {.name = "killed with the reply on its way",
      .passage = {.isAnswered = false},
      .killed = Killed::OnceSent},
+    {.name = "killed on a full disk", .killed = Killed::OnceAnswered, .full = Full::BeforeTheTap},
+    {.name = "killed after the disk was full at the reply",
+     .passage = {.seconds = 0.5f},
+     .killed = Killed::OnceAnswered,
+     .full = Full::OnceSent},
     {.name = "tapped twice", .taps = 2, .mayFail = false}};
 inline const std::vector<Mishap> kOtherMishaps{
     kNone,
@@ -21,6 +26,11 @@ inline const std::vector<Mishap> kOtherMishaps{
     {.name = "the reply comes twice", .passage = {.copies = 2}, .mayFail = false},
     {.name = "killed at the tap", .killed = Killed::AtOnce},
     {.name = "killed at the reply", .killed = Killed::OnceAnswered},
+    {.name = "the disk is full", .full = Full::BeforeTheTap},
+    {.name = "the disk is full at the reply", .passage = {.seconds = 0.5f}, .full = Full::OnceSent},
+    {.name = "killed once the disk was full after it",
+     .killed = Killed::OnceAnswered,
+     .full = Full::OnceAnswered},
     {.name = "the screen is left", .leavesScreen = true, .mayFail = false},
     {.name = "the line breaks", .passage = {.isAnswered = false}, .breaksLine = true},
     {.name = "the request is lost, and it is tried on another phone",

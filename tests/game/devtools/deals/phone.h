@@ -4,6 +4,7 @@
 
 #include "engine/platform/store.h"
 #include "game/state/shop/purchases.h"
+#include "tests/engine/file/full_disk.h"
 #include "tests/game/devtools/audit.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
@@ -17,6 +18,7 @@ class Phone {
  public:
   TestServer server;
   std::optional<engine::Game> game;
+  std::optional<FullDisk> full;
 
   Phone() { Start({}); }
 
@@ -45,9 +47,14 @@ class Phone {
     server.With([this](standin::Accounts& accounts) { accounts = account; });
     Start(clock);
   }
+  void MakeRoom() {
+    full.reset();
+    game->files.Finish();
+  }
   // Nothing that the program would write or say at its end counts.
   void Kill() {
     game->files.Finish();
+    full.reset();
     Copy(device, killed);
     server.Cut();
     const engine::Clock::Manual now = End();

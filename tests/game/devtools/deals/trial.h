@@ -12,11 +12,14 @@ using standin::Passage;
 
 // When the phone is killed, after the tap.
 enum class Killed { Never, AtOnce, OnceSent, OnceAnswered };
+// When its disk is full. There is room again once the mishap is over.
+enum class Full { Never, BeforeTheTap, OnceSent, OnceAnswered };
 
 struct Mishap {
   std::string name;
   Passage passage = {};  // of the deals' messages, each once
   Killed killed = Killed::Never;
+  Full full = Full::Never;
   int taps = 1;
   bool leavesScreen = false, breaksLine = false;
   bool isTriedElsewhere = false;  // afterwards, on another phone of the player
@@ -53,6 +56,7 @@ class Trial {
     const std::vector<Holdings> outcomes = Outcomes(mishap);
     Suffer(mishap);
     mishap.killed == Killed::Never ? GoOffline() : phone.Kill();
+    phone.MakeRoom();
     if (mishap.isTriedElsewhere) phone.Elsewhere([this] { TapElsewhere(); });
     if (!phone.LogIn()) return "no login afterwards";
     Wait(6, [this] { return Unheard().empty(); });  // a report may still be on its way
@@ -85,6 +89,10 @@ class Trial {
     });
     const auto isMet = [&] { return LetServerWork(), met > 0; };
 
+    const auto fill = [&](Full when) {
+      if (mishap.full == when) phone.full.emplace();
+    };
+    fill(Full::BeforeTheTap);
     const engine::Ref<DealScreen> screen = &engine::MakeObject("Screen").Add<DealScreen>();
     for (int tap = 0; tap < mishap.taps; ++tap) {
       for (const Deal& deal : deals) deal.tap(*screen);
@@ -93,9 +101,11 @@ class Trial {
     if (mishap.killed == Killed::AtOnce)
       return LetServerWork(), Guide([](const std::string&) { return Passage(); });
     if (!Login::Get().IsOnline()) GoOnline();  // it was tapped offline
-    if (mishap.killed != Killed::Never || mishap.breaksLine) Wait(2, isMet);
+    if (mishap.killed != Killed::Never || mishap.full != Full::Never || mishap.breaksLine) Wait(2, isMet);
+    fill(Full::OnceSent);
     if (mishap.breaksLine) phone.server.Cut();
     if (mishap.killed == Killed::OnceAnswered) Wait(2, &IsQuiet);
+    fill(Full::OnceAnswered);
     if (mishap.killed == Killed::Never) Wait(12, &IsQuiet), LetServerWork(), Wait(0.1f, [] { return false; });
     Guide([](const std::string&) { return Passage(); });
   }
@@ -163,7 +173,7 @@ class Trial {
     std::vector<Holdings> outcomes{{}};
     bool mayFail = mishap.mayFail;
     for (const Deal& deal : deals) {
-      mayFail &= !deal.isEarned || mishap.killed == Killed::AtOnce;
+      mayFail &= !deal.isEarned || mishap.killed == Killed::AtOnce || mishap.full == Full::BeforeTheTap;
       for (const Holdings& others : std::vector(outcomes)) outcomes.push_back(others + deal.moves());
     }
     if (!mayFail) outcomes.erase(outcomes.begin());

@@ -131,16 +131,17 @@ TEST_F(Purchasing, WhatIsBoughtBeforeTheFirstLoginIsForWhoeverLogsIn) {
 }
 
 TEST_F(Purchasing, WhatIsPaidOnAFullDiskStaysOpenUntilItIsSaved) {
+  const auto unfinished = [] { return engine::Transactions::Unfinished().size(); };
   Wait();
   {
     const FullDisk full;
     const engine::LogCapture log;
     EXPECT_EQ(Buy(ChapterShopID::gem099), "paid");
-    EXPECT_EQ(std::pair(Gems(), engine::Transactions::Unfinished().size()), std::pair(160, size_t{1}));
+    EXPECT_EQ(Buy(ChapterShopID::gem099), "") << "nobody pays for what can't be saved";
+    EXPECT_EQ(std::pair(Gems(), unfinished()), std::pair(160, size_t{1}));
   }
-  Restart();
-  Wait();
-  EXPECT_EQ(std::pair(Gems(), engine::Transactions::Unfinished().size()), std::pair(160, size_t{0}));
+  EXPECT_TRUE(TickUntil([&] { return unfinished() == 0; }));
+  EXPECT_EQ(Gems(), 160);
 }
 
 TEST_F(Purchasing, RestoringGrantsNothingTwiceAndSwallowsNoNewPurchase) {
