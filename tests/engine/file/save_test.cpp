@@ -145,6 +145,20 @@ TEST_F(Kept, ASaveIsReadWhileTheDiskIsStillWritingIt) {
   EXPECT_EQ(Loaded(Pair()), 3);
 }
 
+TEST_F(Kept, ADamagedPredecessorTakesNoGoodOneWithItThatIsOnItsWay) {
+  LogCapture log;
+  Files files(folder);
+  Save save = Pair();
+  for (const int value : {1, 2}) save.Store(Both(value)), files.Finish();
+  std::ofstream(At(save.FileOf("bag") + ".old")) << "rot";
+  files.Write("replay", std::string(50'000'000, 'x'));  // the next set waits for it
+  save.Store(Both(3));
+  EXPECT_EQ(Loaded(Pair()), 3);
+  files.Finish();
+  std::ofstream(At(save.FileOf("bag"))) << "rot";
+  EXPECT_EQ(Loaded(Pair()), 2);
+}
+
 TEST_F(Kept, ASetThatCannotTakeItsPlaceDoesSoOnceItCanAlsoAfterAKill) {
   LogCapture log;
   Files files(folder);
