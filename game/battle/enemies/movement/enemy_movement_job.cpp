@@ -152,7 +152,7 @@ bool EnemyMovementJob::PushBack(Flight& flight, const PointData& way, const Effe
   const Vec2 pushed = flight.at.XY() + effect.Push();
   flight.at = {std::clamp(pushed.x, -right, right), std::clamp(pushed.y, -top, top)};
   if (effect.seconds > delta) return true;
-  flight.duration = std::max(flight.duration - flight.time, kShortestReturn);
+  flight.duration -= flight.time;
   flight.time = 0;  // so it begins anew from here
   return true;
 }
