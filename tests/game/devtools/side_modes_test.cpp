@@ -206,13 +206,34 @@ TEST_F(SideModes, ABombMasterSeesTheTimeLeftAndGetsABombForTwelveKills) {
   EXPECT_EQ(bombs(), 1);
 }
 
-TEST_F(SideModes, NoTimeLimitIsReachedInPeaceBySparingAWave) {
-  for (const GamePlayMode mode : {ProtectStation, BombMaster}) {
+TEST_F(SideModes, NobodyIsLeftInPeaceBySparingAWave) {
+  for (const GamePlayMode mode : {Survivor1HP, ProtectStation, BombMaster, RescuePilot}) {
     SCOPED_TRACE(engine::NameOf(mode));
     Play(mode);
     // The ship holds its fire, and the first wave soon flies off.
     EXPECT_TRUE(ui.Until([] { return Spawner().WaveSpawnThreads().size() == 2; }, 60));
   }
+}
+
+TEST_F(SideModes, WavesOfTrapsAloneHoldUpNoOtherAndDoNotPileUp) {
+  Play(ProtectStation);
+  const auto& turns = Spawner().TurnDatas();
+  const auto traps = std::ranges::find_if(turns, &TurnDataCustom::HasOnlyTraps);
+  ASSERT_NE(traps, turns.end());
+  const float justBelow = std::midpoint(std::prev(traps)->difficulty, traps->difficulty);
+  The<GameplayFlowManagerProtectStation>().waveDifficultyOverProgress =
+      (justBelow - turns.front().difficulty) / (turns.back().difficulty - turns.front().difficulty);
+  Spawner().numAdditionalTurnToRandomByDifficulty = 0;  // so this turn is drawn again and again
+  ui.Seconds(0.1f);
+  Spawner().StopSpawnAndClearAll();
+  The<GameplayFlowManagerProtectStation>().SpawnWaveEnemy();
+  const auto trapsOut = [] { return engine::Objects().FindAll<traps::TrapBase>().size(); };
+  ui.Seconds(6);
+  EXPECT_GT(trapsOut(), 5u);
+  EXPECT_LE(trapsOut(), traps->trapDataSortedByDelay.size());
+  The<GameplayFlowManagerProtectStation>().waveDifficultyOverProgress = 0;
+  EXPECT_TRUE(ui.Until([] { return engine::Objects().FindFirst<EnemyEntity>(); }, 2.5f));
+  EXPECT_GT(trapsOut(), 0u);
 }
 
 TEST_F(SideModes, ACageOpensUnderTheShipAndLeavesWithItsCarrier) {
@@ -300,7 +321,7 @@ TEST_F(SideModes, TheHardestWavesComeFromTheThreeHardestTurns) {
   EXPECT_EQ(drawn, (std::set<long>{0, 1, 2}));
 }
 
-TEST_F(SideModes, AWaveSkipsAheadAndIsClearOnlyWithoutEnemiesAndTraps) {
+TEST_F(SideModes, AWaveSkipsAheadAndItsTrapsHoldUpNothing) {
   Play(BombMaster);
   ui.Seconds(0.1f);
   Spawner().StopSpawnAndClearAll();
@@ -309,10 +330,12 @@ TEST_F(SideModes, AWaveSkipsAheadAndIsClearOnlyWithoutEnemiesAndTraps) {
     const EnemyBaseData known = Spawner().TurnDatas()[0].enemyDataSortedByDelay[0].baseData;
     return EnemyData{{.spawnDelay = delay, .hp = 100, .skinIndex = known.skinIndex, .isGolden = isGolden}};
   };
+  const auto rocket = [](float delay) {
+    return TrapData{.pos = {3, 5}, .delay = delay, .timeMove = 1, .distanceAttack = 14};
+  };
   EnemyManager& enemies = *EnemyManager::Instance();
   enemies.poolInstance.AddPool(EnemyUtils::kTraps, enemies.chapter->traps[0], 1);
-  const TurnData turn{.baseEnemy = {entry(9), entry(5), entry(1, true)},
-                      .traps = {{.pos = {3, 5}, .delay = 20, .timeMove = 1, .distanceAttack = 14}}};
+  const TurnData turn{.baseEnemy = {entry(9), entry(5), entry(1, true)}, .traps = {rocket(20), rocket(21)}};
   std::string heard;
   const auto note = [&](char letter) { return Callback<>(&server, [&heard, letter] { heard += letter; }); };
   const auto wave =
@@ -325,10 +348,14 @@ TEST_F(SideModes, AWaveSkipsAheadAndIsClearOnlyWithoutEnemiesAndTraps) {
     The<EnemyEntity>().object->SetActive(false);
   }
   wave->Update();
-  EXPECT_EQ(heard, "f");  // the rocket is still out
+  EXPECT_EQ(heard, "kc") << "the first rocket is out, the second one due";
   ui.Seconds(4);
   wave->Update();
-  EXPECT_EQ(heard, "fkc");  // no enemy was left to report the key entities
+  EXPECT_EQ(heard, "kcf");
+  EXPECT_FALSE(wave->IsOver());
+  ui.Seconds(4);
+  wave->Update();
+  EXPECT_TRUE(wave->IsOver());
 }
 
 TEST_F(SideModes, ASingleWaveMakesWayForTheNextAndReportsOnce) {

@@ -6,7 +6,7 @@ namespace game::side {
 
 DESCRIBE(WaveFlow, gameplayDataPrepare, enemySpawnManager, dropTypesAllowedMask, delayBetweenWaveOverProgress,
          waveDifficultyOverProgress, scaleHPOverProgress, scaleDamage, isNextWaveOnAllKeyEntitiesDead,
-         longestWave);
+         longestLull);
 DESCRIBE(WaveAndTrapFlow, trapSpawnManager, proceduralTrapAppearDelayOverProgress, metricOverProgress);
 
 Routine WaveFlow::SetUp(engine::Callback<> onFinished) {
@@ -25,6 +25,7 @@ void WaveFlow::PreloadAssets(engine::Callback<> onFinished) {
 
 void WaveFlow::StartPlay() {
   timeStartPlay = engine::Time().time;
+  enemySpawnManager->onEnemyDead.Add(this, [this](EnemyEntity*) { BeginLull(); });
   SpawnWaveEnemy();
 }
 
@@ -41,7 +42,7 @@ void WaveFlow::SpawnWaveEnemy() {
   reports.onAllKeyEntitiesDead = {this, &WaveFlow::OnAllKeyEntitiesDead};
   reports.onWaveClear = {this, &WaveFlow::OnWaveCleared};
   enemySpawnManager->StartWave(StrengthAt(WaveProgress()), std::move(reports));
-  if (longestWave > 0) ScheduleWave(longestWave);
+  BeginLull();
 }
 
 void WaveFlow::OnAllKeyEntitiesDead() {
@@ -53,6 +54,10 @@ void WaveFlow::OnWaveCleared() {
                                                 [](const auto& wave) { return wave->IsClear(); });
   if (!isNextWaveOnAllKeyEntitiesDead && isFieldClear)
     ScheduleWave(delayBetweenWaveOverProgress(WaveProgress()));
+}
+
+void WaveFlow::BeginLull() {
+  if (!isNextWaveOnAllKeyEntitiesDead) ScheduleWave(longestLull);
 }
 
 void WaveFlow::ScheduleWave(float delay) {

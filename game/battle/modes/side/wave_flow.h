@@ -19,10 +19,9 @@ class WaveFlow : public GameplayFlowManagerAbstract {
   Curve waveDifficultyOverProgress{{0, 0}, {1, 1}};
   Curve scaleHPOverProgress{{0, 0}, {1, 1}};
   float scaleDamage = 1;
-  bool isNextWaveOnAllKeyEntitiesDead = true;  // off: the next wave waits until all are clear
-  // Seconds after which the next wave comes in any case, so that nobody is left in peace by the last enemy
-  // that he spares. 0: never.
-  float longestWave = 0;
+  bool isNextWaveOnAllKeyEntitiesDead = true;  // off: the next wave waits until no enemy is left
+  // Or until none has gone for so many seconds, so that nobody is left in peace by those that he spares.
+  float longestLull = 15;
 
   void SetUpScene(engine::Callback<> onFinished) override { Run(SetUp(std::move(onFinished))); }
   void PreloadAssets(engine::Callback<> onFinished) override;
@@ -42,6 +41,7 @@ class WaveFlow : public GameplayFlowManagerAbstract {
 
  private:
   Routine SetUp(engine::Callback<> onFinished);
+  void BeginLull();
   void ScheduleWave(float delay);
   Routine WaitSpawnWaveEnemy(float delay);
 

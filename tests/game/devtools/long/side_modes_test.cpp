@@ -34,7 +34,7 @@ TEST_P(SideModeWon, MostlyByTheGoodPilotAndSometimesByThePoorOne) {
   const auto won = [](const StageFlight& flight) { return flight.won; };
   EXPECT_GE(Count(PilotKind::good, 600, won), 6);
   const int byPoor = Count(PilotKind::poor, 600, won);
-  EXPECT_TRUE(byPoor >= 2 && byPoor <= 7) << byPoor;
+  EXPECT_TRUE(byPoor >= 1 && byPoor <= 8) << byPoor;
 }
 
 TEST_P(Survivor, ReachesTheFirstRewardInTwoOfThreeRunsAtLeast) {

@@ -119,8 +119,13 @@ Routine ProceduralSpawner::Begin(TurnDataCustom turn, WaveStrength strength, Wav
 
 void ProceduralSpawner::Update() {
   if (engine::Time().Paused()) return;
-  for (const auto& wave : std::vector(waveSpawnThreads)) wave->Update();  // a report may clear the list
-  std::erase_if(waveSpawnThreads, [](const auto& wave) { return wave->IsClear(); });
+  bool areTrapsOut = false;
+  for (const auto& wave : std::vector(waveSpawnThreads)) {  // a report may clear the list
+    // A wave of traps alone holds up none, so several in a row would pile up: only the first one comes.
+    if (wave->HasOnlyTraps() && std::exchange(areTrapsOut, true)) wave->PassOverTraps();
+    wave->Update();
+  }
+  std::erase_if(waveSpawnThreads, [](const auto& wave) { return wave->IsOver(); });
 }
 
 void ProceduralSpawner::StopSpawnAndClearAll() {

@@ -15,21 +15,22 @@ struct TurnDataCustom {
 
   // Also draws each meteorite's delay.
   static TurnDataCustom Of(const TurnData& turn, float difficulty);
+  bool HasOnlyTraps() const { return enemyDataSortedByDelay.empty(); }
   bool IsEmpty() const { return enemyDataSortedByDelay.empty() && trapDataSortedByDelay.empty(); }
 };
 
 struct WaveStrength {
   float difficulty = 0;   // 0: around the easiest turns, 1: around the hardest
   float scaleHP = 0;      // enemies have 1 + this times their health
-  float scaleDamage = 1;  // enemies do this times their damage
+  float scaleDamage = 1;  // of enemies, on top of the spawner's enemyDamage
 };
 
-// Each comes once, in this order.
+// Each comes once.
 struct WaveReports {
   engine::Callback<> onWaveFinishedSpawn = {};
   // An enemy has gone since; at the latest when the wave is clear.
   engine::Callback<> onAllKeyEntitiesDead = {};
-  engine::Callback<> onWaveClear = {};  // all its enemies and all its traps are gone
+  engine::Callback<> onWaveClear = {};  // no enemy of it is left or due; its traps may still come
 };
 
 class EnemyProcedualSpawnManagerRandomFromCampaign;
@@ -41,8 +42,13 @@ class WaveSpawnThread : public std::enable_shared_from_this<WaveSpawnThread> {
                   WaveStrength strength, WaveReports reports);
 
   void Update();
+  void PassOverTraps() { nextTrapSpawnIndex = turnData.trapDataSortedByDelay.size(); }
   void StopSpawnAndClear();  // of the reports only the end of spawning may still come
-  bool IsClear() const { return !isSpawning && currentEnemies.empty() && currentTraps.empty(); }
+  bool HasOnlyTraps() const { return turnData.HasOnlyTraps(); }
+  bool IsClear() const {
+    return currentEnemies.empty() && nextEnemySpawnIndex == turnData.enemyDataSortedByDelay.size();
+  }
+  bool IsOver() const { return IsClear() && !isSpawning && currentTraps.empty(); }
 
  private:
   struct Member {
