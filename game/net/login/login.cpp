@@ -247,7 +247,7 @@ engine::Routine Login::Enter() {
   SetStep(LoginStep::ConnectWithWSAndLogin);
   WebSocketManager& session = WebSocketManager::Get();
   co_await session.Connect(AccountInfomation::Urls(), AccountInfomation::CurrentID(),
-                           AccountInfomation::Token(), Limit());
+                           AccountInfomation::Token());
   if (session.Now() != Stage::Closed) {
     SetStep(LoginStep::ReadDatas);
     co_await engine::Until([&] { return session.Now() == Stage::Closed; });

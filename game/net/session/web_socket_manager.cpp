@@ -21,12 +21,13 @@ namespace game {
 namespace {
 
 constexpr double kResendPause = 5, kPingPause = 5, kLongestSilence = 30, kLongestRead = 15;  // seconds
-constexpr double kLongestCountryWait = 2;
+constexpr double kLongestOpening = 20, kLongestCountryWait = 2;
 constexpr double kRetryPause = 30;      // until changes that were put off are sent again
 constexpr double kLongestSettling = 7;  // that a login waits for the answer to an old change
 constexpr int kResends = 3;
 
-double RealSecondsNow() { return engine::Time().realTime; }
+// In ticks, since a phone stops the game behind an ad or another app, and nothing is heard meanwhile.
+double SecondsNow() { return engine::Time().tick * double{engine::Clock::kTick}; }
 
 }  // namespace
 
@@ -55,20 +56,17 @@ engine::Routine WebSocketManager::CountOnlineTime() {
 
 // --- Connecting ---
 
-engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::string id, std::string token,
-                                          float limit) {
+engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::string id, std::string token) {
   engine::LogInfo("setup connect");
   if (socket.IsOpen()) engine::LogInfo("===================CLOSE WS: FORCE CLOSE 1==================");
   CloseLoginClient();
   stage = Stage::Connecting;
   whyClosed = kCutOff;
-  const double end = RealSecondsNow() + limit;
-  for (int i = 0; i < kResends && stage == Stage::Connecting && RealSecondsNow() < end && !urls.empty();
-       ++i) {
+  for (int i = 0; i < kResends && stage == Stage::Connecting && !urls.empty(); ++i) {
     const std::string& one = urls[engine::App().showRandom.Below(static_cast<int>(urls.size()))];
     engine::LogInfo("=================================" +
                     ForLog(one.substr(0, one.find('?'))));  // a query may be secret
-    const bool open = co_await socket.Connect(one, static_cast<float>(end - RealSecondsNow()));
+    const bool open = co_await socket.Connect(one, kLongestOpening);
     if (open) {
       Login::Get().Connected();
       break;
@@ -77,8 +75,8 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
   }
   if (socket.IsOpen() && AccountInfomation::Country().empty()) {  // the login frame carries it
     const engine::Outcome lookup = AccountInfomation::GetAndSetCountryAndTimezone();
-    const double due = std::min(end, RealSecondsNow() + kLongestCountryWait);
-    co_await engine::Until([&] { return lookup.Ended() || !socket.IsOpen() || RealSecondsNow() > due; });
+    const double due = SecondsNow() + kLongestCountryWait;
+    co_await engine::Until([&] { return lookup.Ended() || !socket.IsOpen() || SecondsNow() > due; });
   }
   if (stage != Stage::Connecting) co_return;
   if (!socket.IsOpen()) {
@@ -88,14 +86,13 @@ engine::Routine WebSocketManager::Connect(std::vector<std::string> urls, std::st
   engine::LogInfo("Connect ws success!");
   opened.Raise();
   stage = Stage::Greeting;
-  heardAt = engine::Time().tick;
+  heardAt = SecondsNow();
   socket.Send(protocol::Frame(protocol::LoginReq{.k = id,
                                                  .n = AccountInfomation::Username(),
                                                  .i = token,
                                                  .cc = AccountInfomation::Country(),
                                                  .tz = AccountInfomation::Timezone()}));
-  co_await engine::Until([&] { return stage != Stage::Greeting || RealSecondsNow() > end; });
-  if (stage == Stage::Greeting) CloseLoginClient();
+  co_await engine::Until([&] { return stage != Stage::Greeting; });
 }
 
 void WebSocketManager::Greeted(const Json& d) {
@@ -110,14 +107,14 @@ void WebSocketManager::Greeted(const Json& d) {
   for (const Change& change : AccountData::Now().changes.All()) old.insert(change.tId);
   Orders::GoOn();
   Reports::GoOn();
-  settleDue = RealSecondsNow() + kLongestSettling;
+  settleDue = SecondsNow() + kLongestSettling;
   onItsWay = 0;
   reading = false;
 }
 
 void WebSocketManager::AskForAll() {
   reading = true;
-  readDue = RealSecondsNow() + kLongestRead;
+  readDue = SecondsNow() + kLongestRead;
   socket.Send(protocol::Frame(protocol::ReadAll{}));
 }
 
@@ -220,16 +217,15 @@ bool WebSocketManager::Transmit(const std::string& frame) {
   return false;
 }
 
-// In ticks, since a phone stops the game behind an ad, and the server then has nothing to answer.
 bool WebSocketManager::IsSilent() const {
   const bool isInRoom = IsLogined() && theMatchRoom.isActive();
-  return !isInRoom && (engine::Time().tick - heardAt) * engine::Clock::kTick > kLongestSilence;
+  return !isInRoom && SecondsNow() - heardAt > kLongestSilence;
 }
 
 void WebSocketManager::Tick() {
   if (!overlay.On() && std::exchange(isWaiting, false)) waiting.Raise(false);
   if (!socket.IsOpen() || stage < Stage::Settling) return;
-  const double now = RealSecondsNow();
+  const double now = SecondsNow();
   // A stage goes on: what it reports is kept for the next login, since the session is not ready.
   if ((IsSilent() && !theApp.mayServerBeSilent()) || (reading && now > readDue)) return Closed();
   SendChanges(now);
@@ -243,7 +239,7 @@ void WebSocketManager::Tick() {
 }
 
 void WebSocketManager::CreatePing() {
-  pingDue = RealSecondsNow() + kPingPause;
+  pingDue = SecondsNow() + kPingPause;
   socket.Send(protocol::Frame(protocol::Ping{}));
 }
 
@@ -284,7 +280,7 @@ bool WebSocketManager::IsOnDisk(const Change& change) {
 
 void WebSocketManager::PutOff(int64_t tId) {
   putOff.insert(tId);
-  retryDue = RealSecondsNow() + kRetryPause;
+  retryDue = SecondsNow() + kRetryPause;
   if (onItsWay == tId) onItsWay = 0;
 }
 
@@ -322,7 +318,7 @@ void WebSocketManager::SendChanges(double now) {
 // --- Hearing ---
 
 void WebSocketManager::Hear(std::string frame) {
-  heardAt = engine::Time().tick;
+  heardAt = SecondsNow();
   protocol::ResBase reply;
   try {
     reply = protocol::Read<protocol::ResBase>(WithoutNulls(Json::Parse(frame)));

@@ -59,8 +59,8 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   // --- For Login ---
   enum class Stage { Closed, Connecting, Greeting, Settling, Reading, Ready };
   Stage Now() const { return stage; }
-  // Ends in one of the stages Settling or Closed.
-  engine::Routine Connect(std::vector<std::string> urls, std::string id, std::string token, float limit);
+  // Ends in one of the stages Settling or Closed. It has no time limit: Login has one for each step.
+  engine::Routine Connect(std::vector<std::string> urls, std::string id, std::string token);
   void CloseLoginClient();
   void Cut() { Closed(); }                                    // the device has lost its network
   const std::string& WhyClosed() const { return whyClosed; }  // the key of what the player is told
@@ -106,7 +106,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   bool reading = false;      // a read-all is in flight; no change is sent meanwhile
 
   double pingDue = 0, readDue = 0;
-  int64_t heardAt = 0;  // the tick of the last message
+  double heardAt = 0;  // when the last message came
 
   engine::Block overlay;
   bool isWaiting = false;  // the last value that `waiting` was raised with

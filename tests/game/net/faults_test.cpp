@@ -248,6 +248,19 @@ TEST_F(Mishaps, TheConnectionOutlastsAnAdForWhichThePhoneStopsTheGame) {
   EXPECT_TRUE(WebSocketManager::Get().ConnectReady());
 }
 
+TEST_F(Mishaps, ALoginOutlastsACallForWhichThePhoneStopsTheGame) {
+  server.Behave({.seconds = 1});
+  Login::Get().Again();
+  for (const LoginStep step : {LoginStep::ConnectWithWSAndLogin, LoginStep::ReadDatas}) {
+    ASSERT_TRUE(TickUntil([step] { return Login::Get().StepCurrent() == step; }));
+    game->Run(30);
+    game->On(engine::Phase::Touches, {&server, [] { engine::Time().realTime += 40; }});
+    ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
+    EXPECT_TRUE(Login::Get().IsOnline()) << engine::NameOf(step);
+    Login::Get().PlayOffline();
+  }
+}
+
 TEST_F(Mishaps, ARefusedRemovalOfTheAccountIsTold) {
   ASSERT_TRUE(GoOnline());
   const std::string word = std::exchange(TheSettings().deletionWord, "removeMe");
