@@ -55,6 +55,12 @@ const GateRefusal* RefusalOf(GateStatus status) {
   return found == all.end() ? nullptr : &found->second;
 }
 
+// `why` is the key of what ended a session; empty if the player has logged out. After anything else the login
+// is still good, and is tried again as after a broken connection.
+bool WaitsAfter(const std::string& why) {
+  return why.empty() || why == "login-logged-out" || why == "login-token-invalid";
+}
+
 // Its data stays open: the present scene still reads it, and goes with the restart, which closes it.
 void LeaveAccount() {
   WebSocketManager::Get().CloseLoginClient();
@@ -148,7 +154,6 @@ void Login::Begin(Way way, Form makerForm) {
     Tell(Kind::Toast, text);
     return HasScreen() ? void() : End(Ending::Unchanged);
   }
-  waitsForPlayer = false;
   lastTry = engine::Time().realTime;
   attempt = engine::Pledge();
   SetState(LoginState::EnterLogin);
@@ -244,6 +249,7 @@ void Login::Take(const GateReply& reply, Way way) {
 
 // Only failures come to its end: a session that is ready calls TryLoginDone.
 engine::Routine Login::Enter() {
+  waitsForPlayer = false;
   SetStep(LoginStep::ConnectWithWSAndLogin);
   WebSocketManager& session = WebSocketManager::Get();
   co_await session.Connect(AccountInfomation::Urls(), AccountInfomation::CurrentID(),
@@ -253,6 +259,7 @@ engine::Routine Login::Enter() {
     co_await engine::Until([&] { return session.Now() == Stage::Closed; });
   }
   const std::string& why = session.WhyClosed();
+  waitsForPlayer = WaitsAfter(why);
   if (why == WebSocketManager::kUnreadable) {
     if (!std::exchange(hasToldUnreadable, true) || HasScreen())
       told.Raise({Kind::Note, engine::Texts::Of(why)});
@@ -394,10 +401,10 @@ engine::Routine Login::LeavingAfterBattle(std::string why) {
   Left(why);
 }
 
-void Login::Left(const std::string& why) {
+void Login::Left(std::string why) {
+  if (isLeaving) why.clear();  // whatever the server says to it
   hasLeft = true;
-  // Otherwise the login is still good, and is tried again as after a broken connection.
-  waitsForPlayer |= why.empty() || why == "login-logged-out" || why == "login-token-invalid";
+  waitsForPlayer |= WaitsAfter(why);
   if (afterBattle.Running()) return;  // what came first is the reason
   // An undecided match goes on without this device, and the next login leads back into it.
   if (theApp.isBattleOpen() && !theMatchRoom.isUndecided()) {

@@ -101,7 +101,7 @@ class Login : public engine::Service<Login> {
   void LostConnectHandle();             // the connection broke while the player was online
   // The player is logged out and the game starts over, after the battle if this device decides it. `why` is
   // the key of what he is told; empty if it was his wish.
-  void Left(const std::string& why);
+  void Left(std::string why);
 
  private:
   enum class Way { Again, Stored, Guest, Facebook, Google, Maker };

@@ -264,6 +264,21 @@ TEST_F(LoginScreen, ASignInThatIsNotAnsweredCanBeLeftAndEndsByItself) {
             "You have problems connecting to the server. Restart game and try again! (Step 2)");
 }
 
+TEST_F(LoginScreen, WhoeverHasLoggedOutStaysSoAfterASignInThatWasLeft) {
+  PlayAsGuest();
+  Login::Get().CreateForceLogout();
+  ASSERT_TRUE(Reaches(SceneName::NEW_Login));
+  AnswerSignInsAfter(1000);
+  ui.Tap("Buttons/Google");
+  ui.Tap("Screen/Cancel");
+  ui.Tap("Buttons/Offline");
+  ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+  ui.Seconds(10);
+  EXPECT_EQ(Login::Get().Type(), LoginType::Offline);
+  RequireOnline();
+  EXPECT_TRUE(ui.Until([] { return Login::Get().IsOnline(); }));
+}
+
 TEST_F(LoginScreen, ASignInMayTakeAMinuteOnTheServicesOwnScreen) {
   AnswerSignInsAfter(61);
   ui.Tap("Buttons/Google");

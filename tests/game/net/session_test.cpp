@@ -229,20 +229,47 @@ TEST(Session, OnlyAGuestWhoseTokenHasRunOutIsLoggedInAgainByItself) {
 }
 
 TEST(Session, WhoeverWasLoggedOutByAnotherDeviceComesBackOnlyWhenAsked) {
-  StandIn server({});
-  Player player("", server.Gate());
-  ASSERT_TRUE(player.GoOnline());
-  server.Say(AccountData::Now().id, R"({"c":"e","s":0})");
-  ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
-  Login::Get().PlayOffline();
-  auto& phone = static_cast<engine::DesktopDevice&>(engine::Device::Get());
-  for (const engine::Reach reach : {engine::Reach::None, engine::Reach::Carrier}) phone.SetReach(reach);
-  const double last = Login::Get().LastTry();
-  player.game.Run(100 * 60);
-  LightweightLoginProcess::EnterTryLoginAsync();  // as every menu does
-  EXPECT_EQ(Login::Get().LastTry(), last);
-  LightweightLoginProcess::ClickBtnRequireLoginHandle();
-  EXPECT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+  for (const bool isLoggingIn : {false, true}) {
+    SCOPED_TRACE(isLoggingIn);
+    StandIn server({});
+    Player player("", server.Gate());
+    ASSERT_TRUE(player.GoOnline());
+    if (isLoggingIn) {
+      server.Ignore("w");
+      Login::Get().PlayOffline();
+      ASSERT_TRUE(TickUntil([] { return Login::Get().StepCurrent() == LoginStep::ReadDatas; }));
+    }
+    server.Say(AccountData::Now().id, R"({"c":"e","s":0})");
+    ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline() && !Login::Get().Busy(); }));
+    server.Ignore("w", false);
+    Login::Get().PlayOffline();
+    auto& phone = static_cast<engine::DesktopDevice&>(engine::Device::Get());
+    for (const engine::Reach reach : {engine::Reach::None, engine::Reach::Carrier}) phone.SetReach(reach);
+    const double last = Login::Get().LastTry();
+    player.game.Run(100 * 60);
+    LightweightLoginProcess::EnterTryLoginAsync();  // as every menu does
+    EXPECT_EQ(Login::Get().LastTry(), last);
+    LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    EXPECT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+  }
+}
+
+TEST(Session, WhoeverLogsOutIsLoggedOutWhateverTheServerAnswers) {
+  for (const char* answer : {R"({"c":"d","s":2})", R"({"c":"e","s":0})"}) {
+    StandIn server({});
+    Player player("", server.Gate());
+    Hears game;
+    Login::Get().restart.Add(&game, &Hears::Restart);
+    ASSERT_TRUE(player.GoOnline());
+    server.Ignore("d");
+    Login::Get().CreateForceLogout();
+    ASSERT_TRUE(TickUntil([&] { return !server.Heard("d").empty(); }));
+    const Refusals expected;
+    server.Say("100001", answer);
+    ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
+    EXPECT_EQ(game.story, "restart ;") << answer;
+    EXPECT_FALSE(AccountInfomation::HaveLoginData()) << answer;
+  }
 }
 
 TEST(Session, WhoeverWaitsForTheServerHearsItsAnswer) {
