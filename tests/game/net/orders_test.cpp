@@ -385,6 +385,21 @@ TEST_F(Buying, OnAFullDiskNothingGoesOutUntilThereIsRoom) {
   EXPECT_EQ(server.Kept<Cellar>().marks, std::vector{1});
 }
 
+// Yesterday's reports must come first, and wait for room.
+TEST_F(Buying, OnAFullDiskTheReadsOfANewDayEndAtOnce) {
+  std::optional<FullDisk> full(std::in_place);
+  const engine::LogCapture log;
+  Report(MarkPrize{1});
+  ASSERT_TRUE(TickUntil([] { return engine::Files::Get().IsStuck(); }));
+  PassMidnight();
+  EXPECT_EQ(Await(Ask(CountCrates{})).End(), RequestEnd::Closed);
+  full.reset();
+  engine::Files::Get().Finish();
+  ASSERT_TRUE(TickUntil([] { return !engine::Files::Get().IsStuck(); }));
+  EXPECT_TRUE(Await(Ask(CountCrates{})));
+  EXPECT_EQ(server.Kept<Cellar>().marks, std::vector{1});
+}
+
 // --- Progress that was made in two places ---
 
 TEST_F(Buying, WhatOnlyRisesKeepsTheHigherValue) {
