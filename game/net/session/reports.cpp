@@ -3,6 +3,7 @@
 #include "engine/object/scoped.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
+#include "game/data/account/daily_values.h"
 #include "game/net/session/web_socket_manager.h"
 
 namespace game {
@@ -37,11 +38,17 @@ const AfterLogin heard(LoginRead::DayLogin, [] {
 
 }  // namespace
 
-int64_t Reports::RoundOfToday() { return TimeFromToGoogle::Instance()->Today().ToUnix(); }
+engine::DateTime Reports::Today() {
+  if (openDay->lastHere == INT_MAX) return AccountDay();
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  const engine::DateTime last{openDay->lastHere * engine::TimeSpan::kDay};
+  return clock.GoesOn(last) ? last : clock.Today();
+}
+int64_t Reports::RoundOfToday() { return Today().ToUnix(); }
 
 bool Reports::Tell(Told report, bool isKept, bool countsLate) {
   if (!isKept) return WebSocketManager::Get().ConnectReady() && Requests::Get().Send(report.frame);
-  if (countsLate) report.day = DayOf(TimeFromToGoogle::Instance()->Today());
+  if (countsLate) report.day = DayOf(Today());
   AllReports().push_back(std::move(report));
   AccountData::Now().Changed();
   return true;
@@ -72,9 +79,8 @@ void Reports::GoOn() {
 // The first read of a day waits until it is sure which day the server answers for, and until all that was
 // done before has been told.
 bool Reports::MayRead() {
-  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  const int today = DayOf(clock.Today());
-  if (!clock.IsDaySure()) return false;
+  if (!TimeFromToGoogle::Instance()->IsDaySure()) return false;
+  const int today = DayOf(Today());
   if (openDay->lastHere == today) return true;
   const auto change = [](State from, State to) {
     for (Told& report : AllReports()) {

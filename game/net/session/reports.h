@@ -22,6 +22,7 @@
 // All others, such as a chat post, go out at once or not at all.
 #pragma once
 
+#include "engine/value/date_time.h"
 #include "game/data/account/orders.h"
 #include "game/net/session/replies.h"
 #include "protocol/message.h"
@@ -31,6 +32,9 @@ namespace game {
 int64_t NewRequestId(const protocol::Layout& layout);  // 0 if it takes none
 
 namespace Reports {
+// The server's day for the player. It goes on after a flight west, as AccountDay() does, unless the server
+// has not heard of it: one that was only played offline is still to come.
+engine::DateTime Today();
 int64_t RoundOfToday();
 // False if it is dropped, as the player is offline.
 bool Tell(Told report, bool isKept, bool countsLate);

@@ -6,7 +6,9 @@
 #include "game/state/chapter/chapter_currency.h"
 #include "game/state/chapter/missions/mission_manager.h"
 #include "game/state/chapter/shop/crates.h"
+#include "game/state/liveops/daily/daily_gift_manager.h"
 #include "game/state/liveops/daily/day_manager.h"
+#include "game/state/liveops/quests/daily_quest_manager.h"
 #include "game/state/liveops/spin/spin_manager.h"
 #include "game/state/progress/campaign/preparation.h"
 #include "game/state/progress/campaign/sweep.h"
@@ -126,6 +128,30 @@ TEST_F(Clocks, AWrongDateThatIsSetRightHasEndedNoDayOfTheAccount) {
     SetAhead({});
     ASSERT_TRUE(GoOnline() && Settle());
     EXPECT_EQ(reached(), 1u) << ahead;
+  }
+}
+
+TEST_F(Clocks, AClaimThatTheServerHasNotHeardCountsForItsDayAfterAFlight) {
+  using namespace liveops;
+  const auto logIn = [] { return GoOnline() && (DailyQuestManager::Read(), Settle()); };
+  const auto claimed = [] {
+    const bool isQuest =
+        DailyQuestManager::Get().GetQuestStatus(DailyQuest::Daily)[0] == ClaimTrack::Status::Claimed;
+    return std::pair(DailyGiftManager::Get().isReceived, isQuest);
+  };
+  for (const bool isDayToldInTheEast : {false, true}) {
+    SCOPED_TRACE(isDayToldInTheEast);
+    LaunchAfter(TimeSpan::Hours(4), 9);  // 1:00
+    if (isDayToldInTheEast) ASSERT_TRUE(logIn());
+    LaunchAfter(TimeSpan::Hours(10), -8);  // 18:00 on the day before
+    ASSERT_TRUE(logIn());
+    EXPECT_EQ(claimed(), std::pair(false, false));
+    DailyGiftManager::Get().MarkAsReceived();
+    DailyQuestManager::Get().ClaimQuest(0, DailyQuest::Daily);
+    GoOffline();
+    LaunchAfter(TimeSpan::Hours(10), -8);  // 4:00
+    ASSERT_TRUE(logIn());
+    EXPECT_EQ(claimed(), std::pair(isDayToldInTheEast, isDayToldInTheEast));
   }
 }
 

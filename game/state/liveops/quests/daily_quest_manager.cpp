@@ -27,11 +27,11 @@ constexpr struct {
     {"DailyGift/DailyQuests", "DailyGift/DailyQuestReward", BattlePassManager::PointGainDailyQuest},
     {"DailyGift/WeeklyQuests", "DailyGift/WeeklyReward", 600}};
 
-// Until midnight, or until Monday's.
+// Until the day ends, or Sunday.
 int64_t SecondsLeft(DailyQuest mode) {
-  const DateTime now = TimeFromToGoogle::Instance()->Now();
-  const int days = mode == DailyQuest::Daily ? 1 : 7 - (now.DayOfWeek() + 6) % 7;
-  return (now.Date() + TimeSpan::Days(days) - now).ticks / TimeSpan::kSecond;
+  const DateTime today = Reports::Today();
+  const int days = mode == DailyQuest::Daily ? 1 : 7 - (today.DayOfWeek() + 6) % 7;
+  return (today + TimeSpan::Days(days) - TimeFromToGoogle::Instance()->Now()).ticks / TimeSpan::kSecond;
 }
 
 const OnReply<protocol::GetDailyQuest> dailyQuestsRead([](const auto&, const auto& told) {
