@@ -7,8 +7,9 @@ namespace standin {
 Context::Context(const Server& server, const std::string& id, DateTime now)
     : server(server), account(Other(id)), random(server.random), now(now) {}
 
-int Context::Today() const {
-  return std::max(static_cast<int>(LocalNow().ticks / TimeSpan::kDay), Peek<LoginDays>(account).last);
+int Context::DayOf(const Account& player) const {
+  const DateTime local = now + TimeSpan::Hours(player.zone);
+  return std::max(static_cast<int>(local.ticks / TimeSpan::kDay), Peek<LoginDays>(player).last);
 }
 
 Account& Context::Other(const std::string& id) {

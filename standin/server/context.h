@@ -74,7 +74,8 @@ class Context {
 
   DateTime LocalNow() const { return now + TimeSpan::Hours(account.zone); }  // on the player's clock
   // Day 0 is a Monday. The player's last day goes on where a flight west has brought back the one before.
-  int Today() const;
+  int DayOf(const Account& player) const;
+  int Today() const { return DayOf(account); }
 
   // assets/config/NAME.json, of which T names the fields that it wants.
   template <class T>

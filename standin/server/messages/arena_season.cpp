@@ -34,11 +34,10 @@ ArenaSeason& ArenaSeasonOf(Context& c, const std::string& id) {
   return record;
 }
 
-// The day is that of the player's own clock.
 ArenaDay& ArenaDayOf(Context& c, const std::string& id) {
-  const int today = static_cast<int>((c.now + TimeSpan::Hours(c.Other(id).zone)).ticks / TimeSpan::kDay);
+  const int today = c.DayOf(c.Other(id));
   ArenaDay& record = c.Kept<ArenaDay>(id);
-  if (record.day < today) record = {.day = today};
+  if (record.day != today) record = {.day = today};
   return record;
 }
 
