@@ -62,7 +62,7 @@ const Answer<protocol::GetFriendList> friendList([](Context& c, const auto&) {
   for (auto& [id, own] : circle.friends) {
     const std::optional<PublicPlayer> who = FindPlayer(c, id);
     if (!who) continue;
-    if (FindMadeUp(c, id) && own.receivedOn != c.Today()) own.giftWaits = true;
+    if (FindMadeUp(c, id) && std::exchange(own.receivedOn, c.Today()) != c.Today()) own.giftWaits = true;
     list.arr.push_back({.a = who->avatar,
                         .se = own.giftedOn == c.Today(),
                         .re = !own.giftWaits,
@@ -123,8 +123,7 @@ const Answer<protocol::GiftEnergy> energyGiven([](Context& c, const auto& told) 
   if (Friendship* theirs = FriendsSide(c, told.u)) theirs->giftWaits = true;
 });
 const Answer<protocol::ReceiveEnergy> energyTaken([](Context& c, const auto& told) {
-  Friendship& own = FriendshipWith(c, told.u);
-  if (std::exchange(own.giftWaits, false)) own.receivedOn = c.Today();
+  FriendshipWith(c, told.u).giftWaits = false;
 });
 
 }  // namespace

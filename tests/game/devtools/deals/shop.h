@@ -151,13 +151,13 @@ Deal FriendsEnergyDeal(const std::string& name, std::function<void()> mark) {
               },
           .moves =
               [] {
-                return Holdings{{"energy", social::kEnergyOfGift}, {"received", kSome}};
+                return Holdings{{"energy", social::kEnergyOfGift}, {"gift", -1}};
               },
           .marks =
               [](TestServer& server) {
                 Ask(protocol::GetFriendList{});
                 Settle();
-                return Holdings{{"received", KeptBy(server, "friends/friends/90001/receivedOn")}};
+                return Holdings{{"gift", KeptBy(server, "friends/friends/90001/giftWaits")}};
               }};
 }
 const Deals freeDeals{

@@ -159,6 +159,18 @@ TEST_F(Chatting, AGiftPaysOnceThoughItsReportIsLostBeforeMidnight) {
   }
 }
 
+TEST_F(Chatting, AGiftWhoseReportComesADayLateTakesNoOtherOne) {
+  ASSERT_TRUE(GoOnline());
+  ChatWSExtension::SendInvite("90001");  // gives every day
+  Ask(protocol::GetFriendList{});
+  ASSERT_TRUE(Settle());
+  ChatWSExtension::SendReceiveEnergyRequest("90001");
+  GoOffline();
+  PassTime(engine::TimeSpan::Days(1));
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(FriendInfomation::GetAllEnergy(), kEnergyOfGift);
+}
+
 TEST_F(Chatting, AGiftInAListOnItsWayIsNotTakenUnpaid) {
   ASSERT_TRUE(GoOnline() && Settle());
   const std::string giver = Friend("user giver");
