@@ -35,6 +35,15 @@ constexpr std::string_view kDaily[] = {
     "dmysticshop",
 };
 
+// What notes its own day, and begins anew by that. On one day the last device's holds.
+constexpr std::string_view kOfItsDay[] = {
+    "dailyvideo",
+    "kige",  // the gold exchange's step
+    "kltwvggs",
+    "ltwvggs",  // its video
+    "Powerbuywatch", "Superbuywatch", "Bombbuywatch", "Shieldbuywatch", "ShipDamagebuywatch",
+};
+
 bool IsDailyKey(const std::string& key) {
   return std::ranges::any_of(kDaily, [&](std::string_view name) {
     return key.starts_with(name) && (key.size() == name.size() || engine::ParseInt(key.substr(name.size())));
@@ -47,11 +56,12 @@ std::string DayOf(const std::string& time) { return time.substr(0, std::size("yy
 void DropDaily(std::deque<Change>& changes, bool isAll) {
   std::set<std::string> begun;
   for (Change& change : std::views::reverse(changes)) {
-    if (!IsDaily(change)) continue;
+    if (!change.d.IsMap()) continue;
     for (const auto& [key, value] : Json::Map(change.d.Members())) {
-      if (!IsDailyKey(key)) continue;
-      if (change.c != "s") begun.insert(key);
-      if (isAll || begun.contains(key)) change.d.Members().Remove(key);
+      const bool isDaily = IsDailyKey(key);
+      if (isDaily && change.c != "s") begun.insert(key);
+      const bool isOver = isAll && (isDaily || std::ranges::count(kOfItsDay, key) > 0);
+      if (isOver || begun.contains(key)) change.d.Members().Remove(key);
     }
   }
   std::erase_if(changes, [](const Change& one) { return one.d.IsMap() && one.d.Members().Empty(); });

@@ -2,6 +2,7 @@
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/liveops/spin/spin_manager.h"
+#include "game/state/progress/campaign/preparation.h"
 #include "game/state/progress/campaign/sweep.h"
 #include "game/state/progress/challenges/stations.h"
 #include "game/state/rewards/arrivals.h"
@@ -9,8 +10,10 @@
 #include "game/state/ships/ship_upgrade.h"
 #include "game/state/ships/wing_evolution.h"
 #include "game/state/shop/daily_store/daily_shop_manager.h"
+#include "game/state/shop/free/daily_video_manager.h"
 #include "game/state/shop/free/online_reward_time_manager.h"
 #include "game/state/shop/mystic/mystic_shop_manager.h"
+#include "game/state/shop/store/gold_exchange.h"
 #include "tests/game/devtools/deals/phone.h"
 
 namespace game {
@@ -125,6 +128,32 @@ TEST(TwoPhones, WhatOneHasNotToldOfYesterdayIsNotCountedToday) {
   EXPECT_EQ(SpinManager::SpinTimesInOneDay(SpinType::SpinNormal), 0);
   EXPECT_EQ(progress::Sweep::RemainingAutoPlay(), 5);
   EXPECT_EQ(progress::StationPlaysLeft(1), 2);
+}
+
+TEST(TwoPhones, WhatOneHasNotToldOfYesterdayReplacesNothingOfToday) {
+  using namespace shop;
+  const auto use = [] {
+    DailyVideoManager::Instance()->AddVideoWatched(0);
+    GoldExchange::StartOverOnNewDay(), GoldExchange::Take(0);
+    progress::UseBoosterVideo(BoosterType::ShipDamage);
+  };
+  deals::Phone phone;
+  ASSERT_TRUE(phone.LogIn());
+  SplitOffline(phone);
+  phone.game->Run(60);
+  use();
+  phone.Elsewhere([&] {
+    phone.server.PassTime(engine::TimeSpan::Days(1));
+    ASSERT_TRUE(phone.LogIn());
+    use();
+    ASSERT_TRUE(Settle());
+  });
+  ASSERT_TRUE(phone.LogIn());
+  phone.game->Run(60);
+  GoldExchange::StartOverOnNewDay();
+  EXPECT_EQ(DailyVideoManager::Instance()->GetVideoWatchedByDay(0), 1);
+  EXPECT_EQ(GoldExchange::CurrentStep(), GoldExchange::Step::Video);
+  EXPECT_TRUE(progress::IsBoosterVideoUsed(BoosterType::ShipDamage));
 }
 
 TEST(TwoPhones, AChestThatOneLeavesUnopenedIsPaidOnceTheOtherHasBegunTheNextDay) {
