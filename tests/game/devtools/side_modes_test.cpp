@@ -231,8 +231,8 @@ TEST_F(SideModes, WavesOfTrapsAloneHoldUpNoOtherAndDoNotPileUp) {
   ui.Seconds(6);
   EXPECT_GT(trapsOut(), 5u);
   EXPECT_LE(trapsOut(), traps->trapDataSortedByDelay.size());
-  The<GameplayFlowManagerProtectStation>().waveDifficultyOverProgress = 0;
-  EXPECT_TRUE(ui.Until([] { return engine::Objects().FindFirst<EnemyEntity>(); }, 2.5f));
+  Spawner().numAdditionalTurnToRandomByDifficulty = 5;
+  EXPECT_TRUE(ui.Until([] { return engine::Objects().FindFirst<EnemyEntity>(); }, 1));
   EXPECT_GT(trapsOut(), 0u);
 }
 

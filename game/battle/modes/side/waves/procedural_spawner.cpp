@@ -113,18 +113,16 @@ void ProceduralSpawner::StartWave(WaveStrength strength, WaveReports reports) {
 
 Routine ProceduralSpawner::Begin(TurnDataCustom turn, WaveStrength strength, WaveReports reports) {
   co_await engine::NextTick();
+  // Waves of traps alone hold up none, so several in a row would pile up: another turn is drawn instead.
+  if (turn.HasOnlyTraps() && std::ranges::any_of(waveSpawnThreads, &WaveSpawnThread::HasOnlyTraps))
+    co_return StartWave(strength, std::move(reports));
   waveSpawnThreads.push_back(
       std::make_shared<WaveSpawnThread>(*this, std::move(turn), strength, std::move(reports)));
 }
 
 void ProceduralSpawner::Update() {
   if (engine::Time().Paused()) return;
-  bool areTrapsOut = false;
-  for (const auto& wave : std::vector(waveSpawnThreads)) {  // a report may clear the list
-    // A wave of traps alone holds up none, so several in a row would pile up: only the first one comes.
-    if (wave->HasOnlyTraps() && std::exchange(areTrapsOut, true)) wave->PassOverTraps();
-    wave->Update();
-  }
+  for (const auto& wave : std::vector(waveSpawnThreads)) wave->Update();  // a report may clear the list
   std::erase_if(waveSpawnThreads, [](const auto& wave) { return wave->IsOver(); });
 }
 

@@ -42,7 +42,6 @@ class WaveSpawnThread : public std::enable_shared_from_this<WaveSpawnThread> {
                   WaveStrength strength, WaveReports reports);
 
   void Update();
-  void PassOverTraps() { nextTrapSpawnIndex = turnData.trapDataSortedByDelay.size(); }
   void StopSpawnAndClear();  // of the reports only the end of spawning may still come
   bool HasOnlyTraps() const { return turnData.HasOnlyTraps(); }
   bool IsClear() const {
