@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "game/battle/field/volley_damage.h"
+#include "game/battle/field/burst.h"
 
 namespace game {
 
@@ -53,7 +53,7 @@ class IBulletInfo : public IDamageSourceInfo {
 // What hurts the ship when it touches it: colliders tagged "Ebull" carry one, on their object or below it.
 class IGetDamage {
  public:
-  std::shared_ptr<VolleyDamage> volleyDamage;  // of the volley that a bullet was fired in
+  std::shared_ptr<Burst> burst;  // that a bullet is part of until it has met the ship
   virtual ~IGetDamage() = default;
   virtual int GetDamage() = 0;
 };

@@ -1,6 +1,7 @@
 // What volleys take from a ship that is where they begin.
 #include <filesystem>
 
+#include "engine/object/pool.h"
 #include "game/battle/bullets/shots/zedo_base_shot.h"
 #include "game/battle/enemies/attack/kt_gun_common.h"
 #include "tests/game/battle/player/ship_fixture.h"
@@ -10,16 +11,26 @@ using namespace game;
 namespace {
 
 struct Volleys : ShipBattle {
-  // Of the ship's 200. It is whole again afterwards.
-  float TakenIn(float seconds) {
-    Seconds(seconds);
-    const float left = ship().Health->HealthCurrent();
-    ship().Health->SetHealthCurrent(200);
-    return 200 - left;
+  Volleys() { ship().canDie = false; }
+
+  struct Taken {
+    float inAll = 0, atOnce = 0;
+  };
+  // Of the ship's 200. It is whole again in every tick.
+  Taken TakenIn(float seconds) {
+    Taken taken;
+    for (int tick = 0; tick < seconds * 60; ++tick) {
+      game.Tick();
+      const float now = 200 - ship().Health->HealthCurrent();
+      taken.inAll += now;
+      taken.atOnce = std::max(taken.atOnce, now);
+      ship().Health->SetHealthCurrent(200);
+    }
+    return taken;
   }
 
   // The shot alone, without the enemy that fires it.
-  float TakenBy(const ZedoBaseShot& shot) {
+  Taken TakenBy(const ZedoBaseShot& shot) {
     SceneObject& gun = Clone(*shot.object, {.active = false});
     for (engine::Component* part : gun.Components()) part->SetEnabled(part->As<ZedoBaseShot>() != nullptr);
     gun.SetWorldPosition(ship().object->WorldPosition());
@@ -29,7 +40,7 @@ struct Volleys : ShipBattle {
     gun.SetActive(true);
     game.Tick();
     fires.Shot();
-    const float taken = TakenIn(2);
+    const Taken taken = TakenIn(2);
     Destroy(gun);
     for (SceneObject* bullet : engine::Objects().FindAllByTag("Ebull")) bullet->SetActive(false);
     game.Tick();
@@ -37,9 +48,9 @@ struct Volleys : ShipBattle {
   }
 };
 
-TEST_F(Volleys, OfWhateverFiresHurtAHealthyShipAndDoNotKillIt) {
+TEST_F(Volleys, OfWhateverFiresHurtAHealthyShipButOnlyStreamsKillIt) {
   const std::filesystem::path templates = "assets/templates";
-  int hurt = 0;
+  int hurt = 0, deadly = 0;
   for (const char* folder : {"bosses", "captains", "enemies", "miniboss", "traps"}) {
     for (const auto& file : std::filesystem::recursive_directory_iterator(templates / folder)) {
       if (file.path().extension() != ".json") continue;
@@ -47,13 +58,15 @@ TEST_F(Volleys, OfWhateverFiresHurtAHealthyShipAndDoNotKillIt) {
           file.path().lexically_relative(templates).replace_extension().string());
       for (const ZedoBaseShot* shot : source->AllBelow<ZedoBaseShot>(true)) {
         if (!shot->bulletTemplate) continue;
-        const float taken = TakenBy(*shot);
-        EXPECT_LE(taken, 200 / 3) << file.path() << " " << shot->Describe();
-        hurt += taken > 0;
+        const Taken taken = TakenBy(*shot);
+        EXPECT_LE(taken.atOnce, 200 / 3) << file.path() << " " << shot->Describe();
+        hurt += taken.inAll > 0;
+        deadly += taken.inAll >= 200;
       }
     }
   }
   EXPECT_GT(hurt, 200);
+  EXPECT_GT(deadly, 20) << "who stays at the muzzle of a stream is safe there";
 }
 
 TEST_F(Volleys, OfWrecksHurtOnceMoreForEachWreckAndAStrongBulletCountsInFull) {
@@ -61,7 +74,27 @@ TEST_F(Volleys, OfWrecksHurtOnceMoreForEachWreckAndAStrongBulletCountsInFull) {
   const struct { float damage, taken; } cases[] = {{23, 46}, {23, 46}, {70, 70}};
   for (const auto& wreck : cases) {
     KtGunCommon::Instance()->Gun(0, 16, 2.4f, wreck.damage, ship().object->WorldPosition(), 0);
-    EXPECT_EQ(TakenIn(1), wreck.taken);
+    EXPECT_EQ(TakenIn(1).inAll, wreck.taken);
+  }
+}
+
+TEST_F(Volleys, SpareNobodyFromABulletThatComesBackOrIsFiredAnew) {
+  const auto source = engine::Templates::Get().Build("blade", engine::Json::Parse(R"({
+      "tag": "Ebull", "layer": "EnemyBullet", "CircleCollider": { "radius": 0.1 },
+      "BulletEnemy": { "damage": 50, "disableOnHit": false } })"));
+  const Vec3 home = ship().object->WorldPosition(), away = home + Vec3{2, 0};
+  const auto burst = std::make_shared<Burst>();
+  for (int life = 0; life < 2; ++life) {
+    SceneObject& blade = engine::Spawn(*source, {.inWorld = away});
+    if (life == 0) blade.Get<IGetDamage>()->burst = burst;
+    for (int pass = 0; pass < 2; ++pass) {
+      blade.SetWorldPosition(home);
+      EXPECT_EQ(TakenIn(0.1f).inAll, 50);
+      blade.SetWorldPosition(away);
+      TakenIn(0.1f);
+    }
+    blade.Get<IGetDamage>()->burst = burst;
+    blade.SetActive(false);
   }
 }
 

@@ -37,7 +37,7 @@ void ZedoPatternShot::ActualShot() {
 }
 
 engine::Routine ZedoPatternShot::Fire(Volley volley) {
-  const auto volleyDamage = std::make_shared<VolleyDamage>();
+  std::shared_ptr<Burst> burst;
   Place at;
   for (at.pass = 0; at.pass < volley.passes; ++at.pass) {
     if (!volley.linesGoOn) at.way = 0;
@@ -54,7 +54,8 @@ engine::Routine ZedoPatternShot::Fire(Volley volley) {
       if (!Lay(at, bullet)) continue;
       ZedoBullet* const flying = GetBullet(object->WorldPosition() + bullet.offset, object->WorldRotation());
       if (!flying) co_return FinishedShot();
-      if (auto* hurts = flying->object->GetBelow<IGetDamage>()) hurts->volleyDamage = volleyDamage;
+      if (!burst || burst->tick != engine::Time().tick) burst = std::make_shared<Burst>();
+      if (auto* hurts = flying->object->GetBelow<IGetDamage>()) hurts->burst = burst;
       if (bullet.carrier) flying->object->SetParent(bullet.carrier);
       ShotBullet(flying, bullet);
       AutoReleaseBullet(*flying->object);

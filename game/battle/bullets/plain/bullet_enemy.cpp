@@ -18,6 +18,7 @@ void BulletEnemy::Created() {
 }
 
 void BulletEnemy::Enabled() {
+  burst = nullptr;
   // A bullet that fires hands its damage on.
   if (const auto* controller = Get<ZedoShotCtrl>()) {
     for (const ShotInfo& info : controller->shotList) {

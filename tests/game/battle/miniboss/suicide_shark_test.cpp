@@ -54,17 +54,17 @@ TEST_F(SuicideShark, AWaveGrowsBouncesAndEndsAtItsFirstBounceBeyondItsRange) {
 }
 
 // So the ship survives what all aim at it together.
-TEST_F(SuicideShark, WhatItSendsInAWaveIsOneVolley) {
+TEST_F(SuicideShark, WhatItSendsAtOnceIsABurst) {
   for (const Attack attack : {kSwarm, kSonicWaves}) {
     ASSERT_NO_FATAL_FAILURE(BeginAttack(kKey, attack));
-    std::vector<SceneObject*> sent;
-    ASSERT_TRUE(Until([&] { return (sent = engine::Objects().FindAllByTag("Ebull")).size() >= 3; }, 10));
-    const auto volley = sent.front()->Get<IGetDamage>()->volleyDamage;
-    EXPECT_TRUE(volley);
-    for (SceneObject* one : sent) {
-      EXPECT_EQ(one->Get<IGetDamage>()->volleyDamage, volley);
+    std::set<Burst*> bursts;
+    ASSERT_TRUE(Until([&] { return Bullets() >= 4; }, 10));
+    for (SceneObject* one : engine::Objects().FindAllByTag("Ebull")) {
+      bursts.insert(one->Get<IGetDamage>()->burst.get());
       one->SetActive(false);
     }
+    EXPECT_EQ(bursts.size(), 2);
+    EXPECT_FALSE(bursts.contains(nullptr));
     Destroy(*boss->object);
   }
 }
