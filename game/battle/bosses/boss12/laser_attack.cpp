@@ -6,6 +6,7 @@
 #include "game/battle/bosses/framework/enemy_attack_base.h"
 #include "game/battle/bullets/plain/contact_damage.h"
 #include "game/battle/field/ship_facts.h"
+#include "game/battle/field/ship_powers.h"
 
 namespace game::bosses {
 namespace {
@@ -18,6 +19,7 @@ class Boss12BulletFromLaser : public Component, public IAffectedByBoosterBomb {
   float delayTrail = 0.5f;  // at any speed
   float flyDuration = 5, flySpeed = 4, changeDirectionInterval = 1;
   Ref<Effect> vfxColliding;
+  std::shared_ptr<Burst> burst;  // of its fan, which begins as one line
 
   void SetUpMetric(float newDamage, float newSpeed, float newDifficulty) {
     damage = newDamage, speed = newSpeed, difficulty = newDifficulty;
@@ -46,7 +48,8 @@ class Boss12BulletFromLaser : public Component, public IAffectedByBoosterBomb {
 
   void Touched(const Contact& contact) override {
     if (contact.object.tag != "Player") return;
-    if (Ship()) Ship()->TakeHit(std::trunc(damage));
+    const float hit = std::trunc(damage);
+    if (Ship() && burst->Add(hit, ShipPowers()->HealthMax())) Ship()->TakeHit(hit);
     PlayIfExisted(vfxColliding.Get());
   }
 
@@ -182,11 +185,13 @@ class Boss12Attack3Laser : public EnemyAttackBase, public IGetDamage {
 
   // Mirrored pairs; the angles are from straight down.
   void ThrowFan(int pairs, float first, float step) const {
+    const auto burst = std::make_shared<Burst>();
     for (int pair = 0; pair < pairs; ++pair) {
       const Vec2 right = Direction(first + step * static_cast<float>(pair) - 90);
       for (const Vec2 direction : {Vec2(-right.x, right.y), right}) {
         Boss12BulletFromLaser& bullet = *Spawn(*prefabBullet).Get<Boss12BulletFromLaser>();
         bullet.SetUpMetric(damage * bulletDamageScale, speed, difficulty);
+        bullet.burst = burst;
         bullet.StartShoot(gunTip->WorldPosition().XY(), direction);
       }
     }

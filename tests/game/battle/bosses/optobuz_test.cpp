@@ -86,5 +86,20 @@ TEST_F(Optobuz, TheBeamBurnsByTheSecondAndEndsWithACancel) {
   EXPECT_FALSE(Active("Boss12BulletFromLaser").empty());
 }
 
+TEST_F(Optobuz, AFanHurtsAShipAtItsMuzzleAndDoesNotKillIt) {
+  Bring("bosses/optobuz");
+  EnemyAttackBase& attack = Begin("Laser");
+  attack.SetUpMetric(30, 1, 1);
+  ship->object->SetPosition(attack.object->WorldPosition() - Vec3{0, 0.3f});
+  float most = 0;
+  while (attack.IsDoing()) {
+    ship->health = 200;
+    game.Tick();
+    most = std::max(most, ShipDamage());
+  }
+  EXPECT_GT(most, 40);
+  EXPECT_LE(most, 200 / 3);
+}
+
 }  // namespace
 }  // namespace game::bosses
