@@ -70,6 +70,7 @@ std::vector<Told> Reports::Remaining(const char* code, const std::function<bool(
 
 void Reports::GoOn() {
   *openDay = {};
+  *lastWrite = AccountData::Now().Keep();
   for (Told& report : AllReports()) {
     const bool mayBeListed = report.state != State::Due, mayBeOver = report.round != 0;
     report.state = report.isListed && (mayBeListed || mayBeOver) ? State::InDoubt : State::Due;

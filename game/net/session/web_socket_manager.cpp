@@ -105,6 +105,7 @@ void WebSocketManager::Greeted(const Json& d) {
   stage = Stage::Settling;
   old.clear(), putOff.clear();
   for (const Change& change : AccountData::Now().changes.All()) old.insert(change.tId);
+  stored = AccountData::Now().Keep();  // an account that was opened again may still wait for room
   Orders::GoOn();
   Reports::GoOn();
   settleDue = SecondsNow() + kLongestSettling;

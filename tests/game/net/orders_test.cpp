@@ -400,6 +400,23 @@ TEST_F(Buying, OnAFullDiskTheReadsOfANewDayEndAtOnce) {
   EXPECT_EQ(server.Kept<Cellar>().marks, std::vector{1});
 }
 
+TEST_F(Buying, WhoeverLogsOutOnAFullDiskTellsNothingUnsavedOnceHeIsBack) {
+  std::optional<FullDisk> full(std::in_place);
+  const engine::LogCapture log;
+  Report(MarkPrize{1});
+  ASSERT_TRUE(TickUntil([] { return engine::Files::Get().IsStuck(); }));
+  Login::Get().CreateForceLogout();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().Type() == LoginType::None; }));
+  Login::Get().AsGuest();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+  const double start = engine::Time().realTime;
+  TickUntil([&] { return engine::Time().realTime > start + 5; });
+  EXPECT_TRUE(server.Kept<Cellar>().marks.empty());
+  full.reset();
+  engine::Files::Get().Finish();
+  EXPECT_TRUE(TickUntil([&] { return !server.Kept<Cellar>().marks.empty(); }));
+}
+
 // --- Progress that was made in two places ---
 
 TEST_F(Buying, WhatOnlyRisesKeepsTheHigherValue) {
