@@ -382,7 +382,9 @@ engine::Routine Login::Leaving() {
   engine::Token waiting = WebSocketManager::Get().ShowWaiting();
   // Who goes on elsewhere should find everything there.
   double end = engine::Time().realTime + kLongestGoodbye;
-  const auto isAllSaid = [] { return Requests::Get().Idle() && AccountData::Now().changes.Empty(); };
+  const auto isAllSaid = [] {
+    return Requests::Get().Idle() && (AccountData::Now().changes.Empty() || engine::Files::Get().IsStuck());
+  };
   if (IsOnline())
     co_await engine::Until([&] { return !IsOnline() || isAllSaid() || engine::Time().realTime > end; });
   if (IsOnline()) {

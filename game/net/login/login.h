@@ -35,10 +35,11 @@ struct LoginNews {
     TopToast,   // for two seconds at the top
     Outdated,   // the popup that this version is too old
     Forbidden,  // the popup of a banned account
+    NoRoom,     // the notice that the device is full
   } kind;
-  std::string text;
+  std::string text = {};
 };
-ENUM_NAMES(LoginNews::Kind, Note, Toast, TopToast, Outdated, Forbidden);
+ENUM_NAMES(LoginNews::Kind, Note, Toast, TopToast, Outdated, Forbidden, NoRoom);
 
 class Login : public engine::Service<Login> {
  public:
@@ -173,8 +174,9 @@ inline bool IsOnlineType() { return Login::Get().IsOnline(); }
 bool IsCanReconnect();  // IsCanTryReconnect, and the player is offline
 }  // namespace LightweightLoginProcess
 
-// Tells the player why he gets nothing now: he is offline, or his device has no room to save it.
+// Tells the player why he gets nothing now: he is offline, or else his device has no room to save it.
 void SayOffline();
+void SayNoRoom();
 // For buttons that need the server. Offline it is false: the player is told so, and a login begins.
 bool RequireOnline();
 

@@ -120,11 +120,11 @@ void ClickBtnRequireLoginHandle() {
 }  // namespace LightweightLoginProcess
 
 void SayOffline() {
-  using enum LoginNews::Kind;
-  const bool isFull = engine::Files::Get().IsStuck();
-  Login::Get().told.Raise(
-      {isFull ? Note : Toast, engine::Texts::Of(isFull ? "notice-no-room" : "network-offline")});
+  if (WebSocketManager::Get().ConnectReady() && engine::Files::Get().IsStuck()) return SayNoRoom();
+  Login::Get().told.Raise({LoginNews::Kind::Toast, engine::Texts::Of("network-offline")});
 }
+
+void SayNoRoom() { Login::Get().told.Raise({LoginNews::Kind::NoRoom}); }
 
 bool RequireOnline() {
   if (Login::Get().IsOnline()) return true;

@@ -120,7 +120,9 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
   };
   while (Find(id)) {
     co_await engine::Until([&] {
-      if (request && engine::Time().realTime > request->due) request->Finish(RequestEnd::TimedOut);
+      const bool isLater = kind->what == OrderFor::Claim && !HasRoom();
+      if (request && (isLater || engine::Time().realTime > request->due))
+        request->Finish(RequestEnd::TimedOut);
       if (request && request->End() != RequestEnd::NotYet) request.reset();
       return !Find(id) || !isWanted() || IsItsTurn(*Find(id));
     });
@@ -252,7 +254,7 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
   const bool isPaidAlready = earlier != data.changes.orders.end();
   if (isOnline && isPaidAlready && overlay == Overlay::Shown) ShowWaitingFor(earlier->id);
   if (!isOnline || isPaidAlready) open->Finish(RequestEnd::Closed);
-  if (!HasRoom() && what == OrderFor::Purchase) SayOffline();
+  if (!isOnline && (what == OrderFor::Purchase || pay)) SayOffline();
   if ((!isOnline && what != OrderFor::Claim) || isPaidAlready) return open;
 
   data.changes.orders.push_back(order);

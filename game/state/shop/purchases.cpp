@@ -104,7 +104,7 @@ void Purchases::PurchaseProduct(const Seller& seller, const std::string& product
     return LogInfo(
         "BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase: " +
         product);
-  if (engine::Files::Get().IsStuck()) return SayOffline();
+  if (engine::Files::Get().IsStuck()) return SayNoRoom();
   if (isBuying) return ended(PurchaseCallBack{});
 
   LogInfo(Format("Purchasing product asychronously: '{0}'", product));

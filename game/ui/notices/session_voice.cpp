@@ -42,8 +42,6 @@ void SessionVoice::Start() {
 // Not in a battle or behind the loading screen.
 static bool IsHeard() { return !theApp.isBattleOpen() && !BackSystem::Instance()->isLock(); }
 
-bool SessionVoice::MayNote() const { return IsHeard() && notes.empty(); }
-
 // An arena match may begin while the player reads. Then the note comes again after it.
 engine::Routine SessionVoice::ShowNotes() {
   while (true) {
@@ -64,17 +62,24 @@ engine::Routine SessionVoice::TellOfOrders() {
 engine::Routine SessionVoice::TellOfDamagedSaves() {
   std::vector<std::string>& damaged = engine::Files::Get().damaged;
   while (true) {
-    co_await engine::Until([&] { return !damaged.empty() && MayNote(); });
+    co_await engine::Until([&] { return !damaged.empty() && IsHeard(); });
     damaged.clear();
     Note(engine::Texts::Of("notice-save-damaged"));
   }
 }
 
+// In a battle a note would wait for its end, but a button there has been touched now.
+void SessionVoice::TellOfNoRoom() {
+  const std::string text = engine::Texts::Of("notice-no-room");
+  if (theApp.isBattleOpen()) return ToastManager::Refuse(text, 4);
+  if (notes.empty() || notes.back().text != text) Note(text);
+}
+
 engine::Routine SessionVoice::TellOfFullDisk() {
   const engine::Files& files = engine::Files::Get();
   while (true) {
-    co_await engine::Until([&] { return files.IsStuck() && MayNote(); });
-    Note(engine::Texts::Of("notice-no-room"));
+    co_await engine::Until([&] { return files.IsStuck() && IsHeard(); });
+    TellOfNoRoom();
     do {  // room that is gone again within 20 seconds is no news
       co_await engine::Until([&] { return !files.IsStuck(); });
       co_await engine::RealSeconds(20);
@@ -91,8 +96,9 @@ void SessionVoice::Tell(const LoginNews& news) {
       if (GameManager::GameStateCurrent() == GameState::InGameplay) return;  // it goes on without a network
       return ToastManager::Refuse(news.text, 2, ToastType::Top);
     case Note:
-      if (notes.empty() || notes.back().text != news.text) this->Note(news.text);
-      return;
+      return this->Note(news.text);
+    case NoRoom:
+      return TellOfNoRoom();
     case Forbidden:
     case Outdated:
       return;  // the login screen has dialogs for these

@@ -21,8 +21,8 @@ class SessionVoice : public OSingeton<SessionVoice> {
   engine::Routine TellOfOrders();
   engine::Routine TellOfDamagedSaves();
   engine::Routine TellOfFullDisk();
+  void TellOfNoRoom();
   engine::Routine ShowNotes();
-  bool MayNote() const;  // whether it would be shown at once
 
   struct Unread {
     std::string text;

@@ -42,9 +42,11 @@
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/upgrade_scene_manager.h"
 #include "standin/server/messages/equipment.h"
+#include "tests/engine/file/full_disk.h"
 #include "tests/game/battle/slain.h"
 #include "tests/game/devtools/piloted.h"
 #include "tests/game/online.h"
+#include "tests/game/toasts.h"
 #include "tests/game/whole_app.h"
 
 namespace game {
@@ -316,6 +318,23 @@ TEST_F(StageEnd, RevivalIsFreeOnceThenPaidOnceThenTheStageIsLost) {
   ASSERT_TRUE(Settle());
   ASSERT_EQ(server.Heard("as2").size(), 1u);
   EXPECT_NE(server.Heard("as2")[0].find(R"("s":0)"), std::string::npos);
+}
+
+TEST_F(StageEnd, WhatAFullPhoneRefusesIsSaidOverTheResultToo) {
+  PassStages(12);
+  progress::PiggyBankFill::OfAccount() = {.current = 100, .max = 100};
+  Play(GamePlayMode::Campaign, 13);
+  const engine::LogCapture log;
+  std::optional<FullDisk> full(std::in_place);
+  engine::Prefs().Set("music", 1);
+  Die();
+  ASSERT_TRUE(ui.WaitFor("Lose/Buttons/Piggy", 20));
+  ui.Tap("Lose/Buttons/Piggy");
+  ui.Tap("piggybank/Panel/Buttons/Buy");
+  ui.Seconds(1);
+  EXPECT_TRUE(ToastSays(engine::Texts::Of("notice-no-room")));
+  full.reset();  // the picture needs room too
+  Driver::Picture("lose_full_phone");
 }
 
 TEST_F(StageEnd, AVideoRevivesByHalfAndAnItemFully) {

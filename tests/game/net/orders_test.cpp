@@ -357,11 +357,22 @@ TEST_F(Buying, AReportWithAnIdGoesOutUntilALoginHasSucceeded) {
   EXPECT_EQ(server.Heard("as4").size(), 1u);
 }
 
+TEST_F(Buying, ALogOutWaitsForNothingThatAFullDiskHoldsUp) {
+  const FullDisk full;
+  const engine::LogCapture log;
+  Report(MarkPrize{1});
+  ASSERT_TRUE(TickUntil([] { return engine::Files::Get().IsStuck(); }));
+  const double start = engine::Time().realTime;
+  Login::Get().CreateForceLogout();
+  ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
+  EXPECT_LT(engine::Time().realTime - start, 3);
+}
+
 TEST_F(Buying, OnAFullDiskNothingGoesOutUntilThereIsRoom) {
   std::optional<FullDisk> full(std::in_place);
   const engine::LogCapture log;
   int told = 0;
-  Login::Get().told.Add(this, [&](const LoginNews& news) { told += news.kind == LoginNews::Kind::Note; });
+  Login::Get().told.Add(this, [&](const LoginNews& news) { told += news.kind == LoginNews::Kind::NoRoom; });
   Pay();
   Report(MarkPrize{1});
   take.Place({.size = 1});

@@ -47,7 +47,8 @@ void CraftInventoryUI::StartFusionEvent() {
   if (!CanFusion()) return ToastManager::Refuse(engine::Texts::Of("craft-not-eligible"));
   if (!ClickIsOnline()) return;
   const auto data = [this](int slot) { return slots[slot]->itemConnect->data; };
-  Run(PlayFusion(EquipmentWSExtension::FusionItemReq(data(0).id, data(1).id, data(2).id), data(0)));
+  const auto asked = EquipmentWSExtension::FusionItemReq(data(0).id, data(1).id, data(2).id);
+  if (!asked.Ended()) Run(PlayFusion(asked, data(0)));  // else it is refused, and he knows why
 }
 
 engine::Routine CraftInventoryUI::PlayFusion(Asked<protocol::FuseItems> asked, ItemData oldItemData) {

@@ -5,6 +5,7 @@
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "standin/server/messages/equipment.h"
+#include "tests/engine/file/full_disk.h"
 #include "tests/game/meta/ships/hangar.h"
 #include "tests/game/screen_faults.h"
 #include "tests/game/toasts.h"
@@ -83,6 +84,22 @@ TEST_F(Crafting, AFusionWithoutAReplyGivesTheScreenBack) {
   LogInAgain();
   server.AsPlayer(
       [kept = Items()](standin::Context& c) { EXPECT_EQ(c.Kept<standin::Inventory>().items.size(), kept); });
+}
+
+TEST_F(Crafting, AFullPhoneRefusesAFusionOnceAndWithoutAShow) {
+  const engine::LogCapture log;
+  TapItems({0, 1, 2});
+  std::optional<FullDisk> full(std::in_place);
+  engine::Prefs().Set("music", 1);
+  ASSERT_TRUE(ui.WaitFor("Note/Ok"));
+  ui.Tap("Note/Ok");
+  ui.Tap("Fuse");
+  ui.Tap("Note/Ok");
+  EXPECT_FALSE(ui.Until([&] { return ui.Sees("Note/Ok"); }, 5)) << "he has been told";
+  full.reset();
+  game->files.Finish();
+  ui.Tap("Fuse");
+  EXPECT_TRUE(ui.WaitFor("CloseHint", 10));
 }
 
 TEST_F(Crafting, WhatAFusionWithoutAReplyHasMadeIsShownBeforeTheNext) {
