@@ -72,7 +72,7 @@ struct Panels : OnlineTest {
   }
   void HoldHiddenButton(float seconds) {
     using Kind = engine::InputEvent::Kind;
-    const Vec2 place = Driver::PlaceOf(*Driver::Find("HoldForTools"));
+    const engine::Vec2 place = Driver::PlaceOf(*Driver::Find("HoldForTools"));
     engine::Input::Get().Add({.kind = Kind::Down, .place = place});
     ui.Seconds(seconds);
     engine::Input::Get().Add({.kind = Kind::Up, .place = place});

@@ -189,7 +189,7 @@ TEST_F(QuestScreens, TheNewbiesLaterQuestsLeadToTheirPlace) {
   } cases[] = {{"Play campaign", "NEW_SelectLevel", GamePlayMode::Campaign},
                {"Play Boss", "NEW_SelectLevel", GamePlayMode::BossMode},
                {"Play Heroic", "NEW_SelectLevel", GamePlayMode::Heroic},
-               {"Fuse", "Upgrade"}};
+               {"Merge", "Upgrade"}};
   for (const auto& [quest, scene, mode] : cases) {
     SCOPED_TRACE(quest);
     if (!KtSceneSystem::IsScene(SceneName::Home)) EnterHome();
