@@ -11,6 +11,7 @@
 #include "game/ui/notices/session_voice.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "standin/server/arena/room.h"
+#include "tests/engine/file/full_disk.h"
 #include "tests/game/arena_results.h"
 #include "tests/game/driver.h"
 #include "tests/game/expected_errors.h"
@@ -150,6 +151,24 @@ TEST_F(ArenaLobby, APrivateRoomNeedsThreeOwnShipsShowsItsIdAndPostsIt) {
   ui.Picture("lobby_chat");
   EXPECT_TRUE(ui.Find("chatPopup"));
   EXPECT_TRUE(std::ranges::count(social::Chat().chatGlobalDatas, Match().roomID, &protocol::ChatUserData::m));
+}
+
+TEST_F(ArenaLobby, AFullPhoneEntersNoRoomUntilItCanSaveWhatTheMatchCosts) {
+  StoreLineup();
+  Enter();
+  const engine::LogCapture log;
+  std::optional<FullDisk> full(std::in_place);
+  engine::Prefs().Set("music", 1);
+  ui.Tap("Note/Ok");  // it is told once by itself
+  ui.Tap("Mode1v1");
+  ui.Tap("Create");
+  ui.Tap("Note/Ok");
+  EXPECT_TRUE(server.Heard(protocol::CreatePvPRoom::kCode).empty());
+  full.reset();
+  game->files.Finish();
+  ui.Seconds(0.5f);
+  ui.Tap("Create");
+  EXPECT_TRUE(ui.WaitFor("pvpFinding/Room/Id"));
 }
 
 TEST_F(ArenaLobby, AnInvitationJoinsOnceAndAGoneRoomLetsThePlayerOn) {

@@ -1,9 +1,11 @@
 // What the game says to its room.
+#include "engine/file/files.h"
 #include "engine/object/scoped.h"
 #include "engine/text/texts.h"
 #include "engine/time/timers.h"
 #include "engine/value/log.h"
 #include "game/app/loading.h"
+#include "game/net/login/login.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
 #include "game/state/pvp/season/pvp_manager.h"
@@ -43,9 +45,19 @@ bool RefuseIfSeasonIsOver() {
   return true;
 }
 
+// A game killed after the match would have its energy back, and its points as well.
+bool RefuseIfDeviceIsFull() {
+  if (!engine::Files::Get().IsStuck()) return false;
+  if (KtPvPConfig::Instance()->usingPvPPing) PvPWSExtension::LeftRoomPvP();
+  SayNoRoom();
+  MatchNews().joinRefused.Raise();
+  if (!KtSceneSystem::IsScene(SceneName::PvP_Room)) WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
+  return true;
+}
+
 template <class Join>
 void EnterRoom(std::optional<std::string> roomID) {
-  if (RefuseIfSeasonIsOver()) return;
+  if (RefuseIfSeasonIsOver() || RefuseIfDeviceIsFull()) return;
   PvPWSExtension::ClearPvPDataState();
   KtPvPConfig& config = *KtPvPConfig::Instance();
   Join join;
@@ -104,7 +116,7 @@ void CreatePingPvP() {
 }
 
 void ReplayPvP() {
-  if (RefuseIfSeasonIsOver()) return;
+  if (RefuseIfSeasonIsOver() || RefuseIfDeviceIsFull()) return;
   SendCommand({.c = "rp", .elo = 0, .cp = 0, .pW = 20, .pL = -10, .m = 0, .wD = DrawnLevel()});
   State().stepCurrent = PvP5StateEnum::WatingReplay;
 }
