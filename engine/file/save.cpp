@@ -70,8 +70,8 @@ Save::Copies Save::ReadCopies() const {
           throw std::runtime_error("it belongs to another account");
         found.push_back({isOld, std::move(content)});
       } catch (const std::exception& e) {
-        Files::Get().Finish();  // a set that is on its way may bring a good predecessor
-        if (Files::Get().Read(file) == text) SetAside(file, e.what());
+        // A set that is on its way, or waits for room, may bring a good predecessor.
+        if (!isOld || (Files::Get().Finish() && Files::Get().Read(file) == text)) SetAside(file, e.what());
       }
     }
   }

@@ -147,16 +147,22 @@ TEST_F(Kept, ASaveIsReadWhileTheDiskIsStillWritingIt) {
 
 TEST_F(Kept, ADamagedPredecessorTakesNoGoodOneWithItThatIsOnItsWay) {
   LogCapture log;
-  Files files(folder);
-  Save save = Pair();
-  for (const int value : {1, 2}) save.Store(Both(value)), files.Finish();
-  std::ofstream(At(save.FileOf("bag") + ".old")) << "rot";
-  files.Write("replay", std::string(50'000'000, 'x'));  // the next set waits for it
-  save.Store(Both(3));
-  EXPECT_EQ(Loaded(Pair()), 3);
-  files.Finish();
-  std::ofstream(At(save.FileOf("bag"))) << "rot";
-  EXPECT_EQ(Loaded(Pair()), 2);
+  for (const bool isFull : {false, true}) {
+    SCOPED_TRACE(isFull);
+    std::filesystem::remove_all(folder);
+    Files files(folder);
+    Save save = Pair();
+    for (const int value : {1, 2}) save.Store(Both(value)), files.Finish();
+    std::ofstream(At(save.FileOf("bag") + ".old")) << "rot";
+    std::optional<FullDisk> full;
+    isFull ? void(full.emplace()) : void(files.Write("replay", std::string(50'000'000, 'x')));
+    save.Store(Both(3));  // waits for room, or for the other file
+    EXPECT_EQ(Loaded(Pair()), 3);
+    full.reset();
+    files.Finish();
+    std::ofstream(At(save.FileOf("bag"))) << "rot";
+    EXPECT_EQ(Loaded(Pair()), 2);
+  }
 }
 
 TEST_F(Kept, ASetThatCannotTakeItsPlaceDoesSoOnceItCanAlsoAfterAKill) {
