@@ -41,10 +41,9 @@ static std::string NoteOf(const Seller& seller, const std::string& account) {
 
 // For what was bought outside the game any shop that sells it will do.
 static const Seller* SellerOf(const engine::Purchase& purchase) {
-  const std::string note = engine::Lower(purchase.note);
   for (const Seller* seller : Seller::All()) {
-    if (note.empty() ? Listed(*seller, purchase.product).has_value()
-                     : note.starts_with(NoteOf(*seller, "").substr(0, kShopPart)))
+    if (purchase.note.empty() ? Listed(*seller, purchase.product).has_value()
+                              : purchase.note.starts_with(NoteOf(*seller, "").substr(0, kShopPart)))
       return seller;
   }
   return nullptr;
@@ -55,7 +54,7 @@ static const Seller* SellerOf(const engine::Purchase& purchase) {
 static bool MayGrant(const Seller& seller, const engine::Purchase& purchase) {
   if (engine::Files::Get().IsStuck()) return false;
   if (seller.goods == Seller::Goods::OfDevice) return true;
-  const std::string note = engine::Lower(purchase.note);
+  const std::string& note = purchase.note;
   return VelmManager::isDayReq() &&
          (note.empty() || note == NoteOf(seller, "") || note == NoteOf(seller, AccountData::Now().id));
 }
@@ -73,7 +72,7 @@ std::vector<const Seller*>& Seller::All() {
 void Purchases::Created() {
   TSingleton::Created();
   ledger = QFile::LoadDataLocal<PurchaseLedger>();
-  Store::Get().ended.Add(this, &Purchases::ProcessPurchase);
+  Store::Get().ended.Add(this, [this](const engine::Purchase& purchase) { Keep(ProcessPurchase(purchase)); });
   engine::Device::Get().reachChanged.Add(this, [this](engine::Reach reach) {
     if (reach != engine::Reach::None && !IsInitialized()) Keep(Connect());
   });
@@ -122,17 +121,20 @@ engine::Routine Purchases::Buy(std::string product, std::string note,
   ended(PurchaseCallBack{.success = end == PurchaseEnd::Paid, .cancel = end == PurchaseEnd::Cancelled});
 }
 
-void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
+// From its delivery until the store need not deliver it again.
+engine::Routine Purchases::ProcessPurchase(engine::Purchase purchase) {
   if (purchase.end != PurchaseEnd::Paid)
-    return LogInfo(Format("OnPurchaseFailed: FAIL. Product: '{0}', PurchaseFailureReason: {1}",
-                          purchase.product, purchase.reason));
+    co_return LogInfo(Format("OnPurchaseFailed: FAIL. Product: '{0}', PurchaseFailureReason: {1}",
+                             purchase.product, purchase.reason));
+  purchase.note = engine::Lower(purchase.note);  // some stores return it in capitals
   const Seller* seller = SellerOf(purchase);
   if (!seller || !seller->CanGrant(purchase.product))
-    return engine::LogWarning("no goods are known for " + purchase.product + ": its purchase stays open");
-  const bool isGranted = std::ranges::count(ledger.granted, purchase.receipt) > 0;
-  if (!isGranted && !MayGrant(*seller, purchase)) return void(Keep(ProcessLater(*seller, purchase)));
+    co_return engine::LogWarning("no goods are known for " + purchase.product + ": its purchase stays open");
 
-  if (!isGranted) {
+  const auto isGranted = [&] { return std::ranges::count(ledger.granted, purchase.receipt) > 0; };
+  const auto mayGoOn = [&] { return isGranted() || MayGrant(*seller, purchase); };
+  if (!mayGoOn()) co_await engine::Until(mayGoOn);
+  if (!isGranted()) {
     const engine::Files::Together set;
     const engine::Token isLate = isBuying ? engine::Token() : late.Ask();
     DecodeData::Set(GAMESTATE::FIRST_BUY_INAPP, 1);
@@ -141,13 +143,9 @@ void Purchases::ProcessPurchase(const engine::Purchase& purchase) {
     ledger.granted.push_back(purchase.receipt);
     QFile::SaveLocal(ledger);
   }
-  if (!engine::Files::Get().Finish()) return void(Keep(ProcessLater(*seller, purchase)));
+  while (!engine::Files::Get().Finish())
+    co_await engine::Until([] { return !engine::Files::Get().IsStuck(); });
   engine::Transactions::Complete(purchase.receipt);
-}
-
-engine::Routine Purchases::ProcessLater(const Seller& seller, engine::Purchase purchase) {
-  co_await engine::Until([&] { return MayGrant(seller, purchase); });
-  ProcessPurchase(purchase);
 }
 
 void Purchases::RestorePurchases() {

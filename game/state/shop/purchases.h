@@ -79,8 +79,7 @@ class Purchases : public TSingleton<Purchases> {
   engine::Routine Buy(std::string product, std::string note, engine::Callback<PurchaseCallBack> ended);
   engine::Routine Restore();
   engine::Routine TellPrice(std::string product, std::function<void(std::string)> tell);
-  void ProcessPurchase(const engine::Purchase& purchase);
-  engine::Routine ProcessLater(const Seller& seller, engine::Purchase purchase);
+  engine::Routine ProcessPurchase(engine::Purchase purchase);
 
   PurchaseLedger ledger;
   bool isBuying = false;
