@@ -47,11 +47,11 @@ void CraftInventoryUI::StartFusionEvent() {
   if (!CanFusion()) return ToastManager::Refuse(engine::Texts::Of("craft-not-eligible"));
   if (!ClickIsOnline()) return;
   const auto data = [this](int slot) { return slots[slot]->itemConnect->data; };
-  const auto asked = EquipmentWSExtension::FusionItemReq(data(0).id, data(1).id, data(2).id);
-  if (!asked.Ended()) Run(PlayFusion(asked, data(0)));  // else it is refused, and he knows why
+  Run(PlayFusion(EquipmentWSExtension::FusionItemReq(data(0).id, data(1).id, data(2).id), data(0)));
 }
 
 engine::Routine CraftInventoryUI::PlayFusion(Asked<protocol::FuseItems> asked, ItemData oldItemData) {
+  if (asked.Ended()) co_return;  // refused at once, and he knows why
   BeginShow();
   for (int pass = 0; pass < lightningTrailNumber; ++pass) {
     for (const auto& [from, to] : lightningTrailDatas) {
@@ -123,11 +123,8 @@ void CraftInventoryUI::StartRepairEvent() {
 
 template <class Request>
 engine::Routine CraftInventoryUI::PlayRenewal(Asked<Request> asked, engine::Ref<Item> item) {
-  if (!co_await asked) {
-    const bool isEarlierOpen = asked.End() == RequestEnd::Closed;  // which the waiting sign shows
-    if (!isEarlierOpen) SayOffline();
-    co_return;
-  }
+  if (asked.Ended()) co_return;  // as above
+  if (!co_await asked) co_return SayOffline();
   if (!item || slots[0]->itemConnect != item) co_return;  // he has gone on
   const ItemData renewed = item->data;
   BeginShow();
