@@ -19,14 +19,13 @@ class GiftCodePopup : public BasePopupUI {
 
  private:
   static void SayInvalid() { ToastManager::Refuse(engine::Texts::Of("fleet-code-wrong")); }
-  static void SayNoAnswer() { SayOffline(); }
 
   static engine::Routine Redeem(std::string code) {
-    if (IsOrdered(code)) co_return SayNoAnswer();  // it may still pay
+    if (IsOrdered(code)) co_return SayOffline();  // it may still pay
     if (social::IsGiftCodeUsed(code)) co_return SayInvalid();
     const auto answer = social::UseGiftCodeReq(code);
     co_await kit::ClaimFlow::ShowWhatComes(answer, engine::Wording::Key("fleet-code-gift"));
-    if (!answer) answer.End() == RequestEnd::Refused ? SayInvalid() : SayNoAnswer();
+    if (!answer) answer.End() == RequestEnd::Refused ? SayInvalid() : SayOffline();
   }
 };
 DESCRIBE(GiftCodePopup, giftCodeText, UsingGiftCodeEvent);

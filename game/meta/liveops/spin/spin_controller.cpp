@@ -198,7 +198,7 @@ class SpinController : public SpinBase {
     const auto say = [](const char* key) { ToastManager::Refuse(engine::Texts::Of(key)); };
     switch (refusal) {
       case Refusal::Offline:
-        return say("network-offline");
+        return SayOffline();
       case Refusal::NoTicket:
         return say(wheel == SpinNormal ? "spin-no-ticket" : "spin-no-myth-ticket");
       case Refusal::CoolingDown:

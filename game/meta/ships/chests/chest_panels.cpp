@@ -26,12 +26,11 @@ class ChestSeller : public engine::Component {
   kit::View Parts() const { return object; }
 
   static bool Accepts(const ChestOrder& order) {
-    const char* refusal = !Login::Get().IsOnline()      ? "network-offline"
-                          : ChestManager::CanPay(order) ? nullptr
-                          : order.pay == ChestPay::Gem  ? "chest-no-gem"
-                                                        : "chest-no-key";
-    if (refusal) ToastManager::Refuse(engine::Texts::Of(refusal));
-    return !refusal;
+    if (!Login::Get().IsOnline()) return SayOffline(), false;
+    const bool canPay = ChestManager::CanPay(order);
+    if (!canPay)
+      ToastManager::Refuse(engine::Texts::Of(order.pay == ChestPay::Gem ? "chest-no-gem" : "chest-no-key"));
+    return canPay;
   }
   void Sell(const ChestOrder& order) {
     if (IsFree() && Accepts(order)) Run(OpenAndShow(order));
