@@ -247,15 +247,15 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
                     .note = std::move(note),
                     .day = Reports::RoundOfToday()};
   const std::shared_ptr<OpenRequest> open = Open(order);
-  const bool isOnline = Orders::MayBePlaced();
+  const bool goesOut = Orders::MayBePlaced();
   const auto earlier = std::ranges::find_if(data.changes.orders, [&](const Order& one) {
     return pay && one.kind == name && one.request == order.request;
   });
   const bool isPaidAlready = earlier != data.changes.orders.end();
-  if (isOnline && isPaidAlready && overlay == Overlay::Shown) ShowWaitingFor(earlier->id);
-  if (!isOnline || isPaidAlready) open->Finish(RequestEnd::Closed);
-  if (!isOnline && (what == OrderFor::Purchase || pay)) SayOffline();
-  if ((!isOnline && what != OrderFor::Claim) || isPaidAlready) return open;
+  if (goesOut && isPaidAlready && overlay == Overlay::Shown) ShowWaitingFor(earlier->id);
+  if (!goesOut || isPaidAlready) open->Finish(RequestEnd::Closed);
+  if (!goesOut && (what == OrderFor::Purchase || pay)) SayOffline();
+  if ((!goesOut && what != OrderFor::Claim) || isPaidAlready) return open;
 
   data.changes.orders.push_back(order);
   data.Changed();
@@ -265,7 +265,7 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
     data.payingFor = 0;
     CurrencyDataSystem::OnCurrencyChange().Raise();  // not every part of a price tells it
   }
-  if (isOnline && overlay == Overlay::Shown) open->overlay = WebSocketManager::Get().ShowWaiting();
+  if (goesOut && overlay == Overlay::Shown) open->overlay = WebSocketManager::Get().ShowWaiting();
   open->due = engine::Time().realTime + kLongestWait;
   BeginCourse(order, open);
   return open;

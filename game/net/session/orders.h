@@ -60,7 +60,7 @@ class OrderBase {
 
  protected:
   ~OrderBase() = default;
-  // Puts it on the list with its price, and begins its course. Nothing if the server can't be reached.
+  // Puts it on the list with its price, and begins its course.
   std::shared_ptr<OpenRequest> Begin(Json request, Json note, const std::function<void()>& pay,
                                      Overlay overlay) const;
 };
@@ -113,7 +113,8 @@ class OrderKind : public detail::OrderBase {
             rules.isOfDay),
         rules(std::move(rules)) {}
 
-  // Ends like a request: Closed if nothing was ordered, TimedOut if the answer is still to come.
+  // Ends like a request: TimedOut if the answer is still to come, and Closed at once if it can't go out now.
+  // Then a claim waits until it can; nothing else is ordered, and a purchase has told the player why.
   Asked<Request> Place(const Request& request, const Note& note = {}, const std::function<void()>& pay = {},
                        Overlay overlay = Overlay::Shown) const {
     return Asked<Request>(std::static_pointer_cast<detail::TypedRequest<Request>>(

@@ -357,17 +357,6 @@ TEST_F(Buying, AReportWithAnIdGoesOutUntilALoginHasSucceeded) {
   EXPECT_EQ(server.Heard("as4").size(), 1u);
 }
 
-TEST_F(Buying, ALogOutWaitsForNothingThatAFullDiskHoldsUp) {
-  const FullDisk full;
-  const engine::LogCapture log;
-  Report(MarkPrize{1});
-  ASSERT_TRUE(TickUntil([] { return engine::Files::Get().IsStuck(); }));
-  const double start = engine::Time().realTime;
-  Login::Get().CreateForceLogout();
-  ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
-  EXPECT_LT(engine::Time().realTime - start, 3);
-}
-
 TEST_F(Buying, OnAFullDiskNothingGoesOutUntilThereIsRoom) {
   std::optional<FullDisk> full(std::in_place);
   const engine::LogCapture log;
@@ -411,17 +400,18 @@ TEST_F(Buying, OnAFullDiskTheReadsOfANewDayEndAtOnce) {
   EXPECT_EQ(server.Kept<Cellar>().marks, std::vector{1});
 }
 
-TEST_F(Buying, WhoeverLogsOutOnAFullDiskTellsNothingUnsavedOnceHeIsBack) {
+TEST_F(Buying, ALogOutWaitsForNothingThatAFullDiskHoldsUpAndNeitherIsItToldAfterwards) {
   std::optional<FullDisk> full(std::in_place);
   const engine::LogCapture log;
   Report(MarkPrize{1});
   ASSERT_TRUE(TickUntil([] { return engine::Files::Get().IsStuck(); }));
+  const double start = engine::Time().realTime;
   Login::Get().CreateForceLogout();
   ASSERT_TRUE(TickUntil([] { return Login::Get().Type() == LoginType::None; }));
+  EXPECT_LT(engine::Time().realTime - start, 3);
   Login::Get().AsGuest();
   ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
-  const double start = engine::Time().realTime;
-  TickUntil([&] { return engine::Time().realTime > start + 5; });
+  game->Run(5 * 60);
   EXPECT_TRUE(server.Kept<Cellar>().marks.empty());
   full.reset();
   engine::Files::Get().Finish();
