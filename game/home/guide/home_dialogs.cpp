@@ -107,7 +107,7 @@ Routine ShowBattlePassNoticeIfDue() {
   co_await CanvasPopup::instance()->Show("ShowDialogBattlePassUnlocking");
 }
 
-// At most one in a visit.
+// One of them; the other waits until the home is opened anew.
 Routine ShowUnlockNotice() {
   co_await TWaitBackSystemFree();
   if (IsShopNoticeDue())
