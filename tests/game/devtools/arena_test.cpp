@@ -3,10 +3,12 @@
 #include "game/battle/field/kills.h"
 #include "game/battle/versus/cards/card_manager.h"
 #include "game/battle/versus/screens/match_ui_manager.h"
+#include "game/data/currency/currency_data.h"
 #include "game/state/pvp/match/match_scene.h"
 #include "game/ui/notices/session_voice.h"
 #include "protocol/messages/reports.h"
 #include "standin/server/arena/room.h"
+#include "tests/engine/file/full_disk.h"
 #include "tests/game/devtools/arena_battle.h"
 
 namespace game::pvp {
@@ -179,6 +181,20 @@ TEST_F(ArenaDuel, AnOpponentWhoLeavesInTheCountdownLocksNobodyIn) {
   ASSERT_TRUE(ui.WaitFor("Result/Next", 20));
   ui.Tap("Result/Next");
   EXPECT_TRUE(ReachesLobby());
+}
+
+TEST_F(ArenaDuel, APhoneThatFillsUpDuringTheSearchLeavesTheMatchItCantPay) {
+  server.Give("energy", 50);
+  PvPWSExtension::CreatePrivateRoomPvP();
+  ASSERT_TRUE(Settle());
+  const FullDisk full;
+  rival.emplace(server);
+  rival->JoinPrivate(Match().roomID);
+  ui.Tap("Note/Ok");
+  EXPECT_TRUE(Hears("l"));
+  EXPECT_EQ(CurrencyDataSystem::Energy(), 50);
+  ui.Seconds(5);  // the match would have begun
+  ui.Tap("Mode1v1");
 }
 
 TEST_F(ArenaDuel, AResultThatComesBeforeTheBattleIsShownInIt) {

@@ -45,19 +45,9 @@ bool RefuseIfSeasonIsOver() {
   return true;
 }
 
-// A game killed after the match would have its energy back, and its points as well.
-bool RefuseIfDeviceIsFull() {
-  if (!engine::Files::Get().IsStuck()) return false;
-  if (KtPvPConfig::Instance()->usingPvPPing) PvPWSExtension::LeftRoomPvP();
-  SayNoRoom();
-  MatchNews().joinRefused.Raise();
-  if (!KtSceneSystem::IsScene(SceneName::PvP_Room)) WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
-  return true;
-}
-
 template <class Join>
 void EnterRoom(std::optional<std::string> roomID) {
-  if (RefuseIfSeasonIsOver() || RefuseIfDeviceIsFull()) return;
+  if (RefuseIfSeasonIsOver() || PvPWSExtension::RefuseIfDeviceIsFull()) return;
   PvPWSExtension::ClearPvPDataState();
   KtPvPConfig& config = *KtPvPConfig::Instance();
   Join join;
@@ -93,6 +83,15 @@ std::string PrivateRoom() {
 void JoinPublicRoomPvP() { EnterRoom<protocol::JoinPvPRoom>({}); }
 void JoinPrivateRoomPvP(const std::string& roomID) { EnterRoom<protocol::JoinPvPRoom>(roomID); }
 void CreatePrivateRoomPvP() { EnterRoom<protocol::CreatePvPRoom>({}); }
+
+bool RefuseIfDeviceIsFull() {
+  if (!engine::Files::Get().IsStuck()) return false;
+  if (KtPvPConfig::Instance()->usingPvPPing) LeftRoomPvP();
+  SayNoRoom();
+  MatchNews().joinRefused.Raise();
+  if (!KtSceneSystem::IsScene(SceneName::PvP_Room)) WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
+  return true;
+}
 
 void ClearPvPDataState() {
   MatchState& state = State();

@@ -53,6 +53,9 @@ void JoinPublicRoomPvP();
 void JoinPrivateRoomPvP(const std::string& roomID);
 void CreatePrivateRoomPvP();
 void ClearPvPDataState();
+// While the disk is full no match begins, as what it costs can't be saved: the player is told so, and is in
+// the lobby without a room.
+bool RefuseIfDeviceIsFull();
 
 void ReadStatePvP();
 // The server is told until it has surely heard it, also on the next connection: no match begins without the
