@@ -367,8 +367,9 @@ TEST_F(Buying, OnAFullDiskNothingGoesOutUntilThereIsRoom) {
   take.Place({.size = 1});
   const auto early = buyOnce.Place({.size = 1});  // before the game has noticed
   ASSERT_TRUE(TickUntil([&] { return engine::Files::Get().IsStuck() && early.Ended(); }));
-  EXPECT_EQ(buyOnce.Place({.size = 1}).End(), RequestEnd::Closed);
   EXPECT_EQ(told, 1);
+  EXPECT_EQ(buyOnce.Place({.size = 1}).End(), RequestEnd::Closed);
+  EXPECT_EQ(told, 2);
 
   GoOffline();
   const double start = engine::Time().realTime;

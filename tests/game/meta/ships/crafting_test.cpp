@@ -102,6 +102,16 @@ TEST_F(Crafting, AFullPhoneRefusesAFusionOnceAndWithoutAShow) {
   EXPECT_TRUE(ui.WaitFor("CloseHint", 10));
 }
 
+TEST_F(Crafting, AFusionThatFindsThePhoneFullIsRefusedOnceToo) {
+  const engine::LogCapture log;
+  TapItems({0, 1, 2});
+  const FullDisk full;
+  ui.Tap("Fuse");
+  ui.Tap("Note/Ok");
+  EXPECT_FALSE(ui.Until([&] { return ui.Sees("Note/Ok"); }, 8)) << "he has been told";
+  EXPECT_TRUE(ui.Sees("Leave"));
+}
+
 TEST_F(Crafting, WhatAFusionWithoutAReplyHasMadeIsShownBeforeTheNext) {
   TapItems({0, 1, 2});
   server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "a~"}; });
