@@ -197,6 +197,23 @@ TEST_F(ArenaDuel, APhoneThatFillsUpDuringTheSearchLeavesTheMatchItCantPay) {
   ui.Tap("Mode1v1");
 }
 
+TEST_F(ArenaDuel, WhoeverLeavesAMatchBeforeASlowDiskHasSavedItIsNotTakenIntoItsBattle) {
+  server.Give("energy", 50);
+  PvPWSExtension::CreatePrivateRoomPvP();
+  ASSERT_TRUE(Settle());
+  std::optional<engine::Files::Together> slow(std::in_place);
+  rival.emplace(server);
+  rival->JoinPrivate(Match().roomID);
+  ASSERT_TRUE(AwaitStart(server));
+  ui.Seconds(2);  // the versus screen closes
+  ui.Tap("pvpFinding/Cancel");
+  ui.Seconds(0.5f);
+  slow.reset();
+  ui.Seconds(0.5f);
+  EXPECT_EQ(CurrencyDataSystem::Energy(), 50);
+  ui.Tap("Mode1v1");
+}
+
 TEST_F(ArenaDuel, AResultThatComesBeforeTheBattleIsShownInIt) {
   PvPWSExtension::State().isEndedGame = true;
   Match().ShowPvPDetail();

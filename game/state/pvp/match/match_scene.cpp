@@ -27,8 +27,10 @@ engine::Routine PayAndFight() {
   KtPvPConfig::Instance()->ShowPvPDetail();
   const int price = before - CurrencyDataSystem::Energy();
   const engine::Outcome paid = AccountData::Now().Keep();
-  co_await engine::Until([&] { return paid.Ended() || engine::Files::Get().IsStuck(); });
-  if (!PvPWSExtension::RefuseIfDeviceIsFull()) co_return LoadMatchScene();
+  // On a slow disk the player may leave meanwhile: the versus screen closes when the match begins.
+  const bool& isInRoom = KtPvPConfig::Instance()->usingPvPPing;
+  co_await engine::Until([&] { return !isInRoom || paid.Ended() || engine::Files::Get().IsStuck(); });
+  if (isInRoom && !PvPWSExtension::RefuseIfDeviceIsFull()) co_return LoadMatchScene();
   CurrencyDataSystem::ChangeEnergy(price);
   KtPvPConfig::Instance()->HidePvpDetail();
 }
