@@ -128,7 +128,8 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     });
     if (Find(id) && !isWanted()) {
       GiveUp(*kind, id, !request);
-      if (request) SayNoRoom(), request->Finish(RequestEnd::Closed);
+      if (request && kind->what == OrderFor::Purchase) SayNoRoom();
+      if (request) request->Finish(RequestEnd::Closed);
     }
     if (!Find(id)) break;
     if (kind->isOfDay && Find(id)->day != Reports::RoundOfToday()) {

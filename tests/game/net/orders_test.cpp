@@ -366,6 +366,7 @@ TEST_F(Buying, OnAFullDiskNothingGoesOutUntilThereIsRoom) {
   Report(MarkPrize{1});
   take.Place({.size = 1});
   const auto early = buyOnce.Place({.size = 1});  // before the game has noticed
+  DataManager::SendSetDataSync("level", 2);       // without the player's doing
   ASSERT_TRUE(TickUntil([&] { return engine::Files::Get().IsStuck() && early.Ended(); }));
   EXPECT_EQ(told, 1);
   EXPECT_EQ(buyOnce.Place({.size = 1}).End(), RequestEnd::Closed);

@@ -71,7 +71,7 @@ engine::Routine CraftInventoryUI::PlayFusion(Asked<protocol::FuseItems> asked, I
   co_await Seconds(0.5f);
   ResetFeeders();
   if (!asked || !slots[0]->itemConnect) {
-    if (asked.End() != RequestEnd::Closed) SayOffline();  // else he knows why
+    if (!engine::Files::Get().IsStuck()) SayOffline();  // of a full disk he has been told
     slots[0]->HideAllLightEffect();
     idleGlow = Keep(GlowIdly(0));
     co_return CloseFusionSuccessPanel();
