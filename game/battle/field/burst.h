@@ -1,29 +1,27 @@
-// What the bullets that a gun fires in one tick have taken from the ship. They lie on each other where they
-// begin, so a ship that flies in there meets all of them at once: they hurt it, but together they kill no
-// healthy one.
+// Bullets that begin at one point in one tick lie on each other there, so a ship that flies in meets all of
+// them at once. That hurts it, but kills no healthy one: after the first that meets it, others hurt it only
+// while all of them together take no more than a third of its full health.
 //
-//   const auto burst = std::make_shared<Burst>();
-//   bullet.Get<IGetDamage>()->burst = burst;          for each of them
+//   burst.Join(at);                     as a bullet begins
+//   if (burst.Hurts(damage)) ...        as it meets the ship
 #pragma once
 
-#include "engine/time/clock.h"
+#include "engine/math/vec.h"
 
 namespace game {
 
 class Burst {
  public:
-  const int64_t tick = engine::Time().tick;
-
-  // Whether a bullet that meets the ship hurts it. The first one always does; with the others the burst takes
-  // at most a third of the ship's full health.
-  bool Add(float damage, float healthMax) {
-    if (taken > 0 && taken + damage > healthMax / 3) return false;
-    taken += damage;
-    return true;
-  }
+  void Join(engine::Vec2 at);
+  bool Hurts(float damage);  // a bullet that comes back always does
 
  private:
-  float taken = 0;
+  struct Shared {
+    engine::Vec2 at;
+    int64_t tick;
+    float taken = 0;
+  };
+  std::shared_ptr<Shared> shared;  // until the bullet has met the ship
 };
 
 }  // namespace game

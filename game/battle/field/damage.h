@@ -53,7 +53,7 @@ class IBulletInfo : public IDamageSourceInfo {
 // What hurts the ship when it touches it: colliders tagged "Ebull" carry one, on their object or below it.
 class IGetDamage {
  public:
-  std::shared_ptr<Burst> burst;  // that a bullet is part of until it has met the ship
+  Burst burst;  // that a bullet belongs to
   virtual ~IGetDamage() = default;
   virtual int GetDamage() = 0;
 };

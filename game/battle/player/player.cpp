@@ -100,9 +100,7 @@ void Player::Touched(const engine::Contact& contact) {
   auto* source = contact.object.GetBelow<IGetDamage>();
   if (!source) return;
   const auto damage = static_cast<float>(source->GetDamage());
-  // A bullet that flies on and comes back hurts again.
-  const auto burst = std::exchange(source->burst, nullptr);
-  if (!burst || burst->Add(damage, Health->HealthMax())) Health->TakeDamage(damage);
+  if (source->burst.Hurts(damage)) Health->TakeDamage(damage);
 }
 
 void Player::TakeHit(float damage) {

@@ -69,32 +69,45 @@ TEST_F(Volleys, OfWhateverFiresHurtAHealthyShipButOnlyStreamsKillIt) {
   EXPECT_GT(deadly, 20) << "who stays at the muzzle of a stream is safe there";
 }
 
-TEST_F(Volleys, OfWrecksHurtOnceMoreForEachWreckAndAStrongBulletCountsInFull) {
+TEST_F(Volleys, FromOnePointInOneTickAreOne) {
   Make(R"({ "KtGunCommon": { "bullets": ["enemies/shots/wreck_star"] } })");
-  const struct { float damage, taken; } cases[] = {{23, 46}, {23, 46}, {70, 70}};
-  for (const auto& wreck : cases) {
-    KtGunCommon::Instance()->Gun(0, 16, 2.4f, wreck.damage, ship().object->WorldPosition(), 0);
-    EXPECT_EQ(TakenIn(1).inAll, wreck.taken);
+  const struct {
+    const char* what;
+    float damage, apart;
+    int ticksBetween;
+    float taken;
+  } cases[] = {
+      {"two rings at one point", 23, 0, 0, 46},
+      {"one after the other", 23, 0, 1, 92},
+      {"from two places", 23, 0.36f, 0, 92},
+      {"of bullets of a third and more", 70, 0, 0, 70},
+  };
+  for (const auto& volleys : cases) {
+    for (const float side : {-0.5f, 0.5f}) {
+      KtGunCommon::Instance()->Gun(0, 16, 0, volleys.damage,
+                                   ship().object->WorldPosition() + Vec3{side * volleys.apart, 0}, 0);
+      for (int i = 0; i < volleys.ticksBetween; ++i) game.Tick();
+    }
+    EXPECT_EQ(TakenIn(0.5f).inAll, volleys.taken) << volleys.what;
   }
 }
 
-TEST_F(Volleys, SpareNobodyFromABulletThatComesBackOrIsFiredAnew) {
+// One of two that begin together is spared only once.
+TEST_F(Volleys, SpareNobodyFromBulletsThatComeBack) {
   const auto source = engine::Templates::Get().Build("blade", engine::Json::Parse(R"({
       "tag": "Ebull", "layer": "EnemyBullet", "CircleCollider": { "radius": 0.1 },
       "BulletEnemy": { "damage": 50, "disableOnHit": false } })"));
   const Vec3 home = ship().object->WorldPosition(), away = home + Vec3{2, 0};
-  const auto burst = std::make_shared<Burst>();
   for (int life = 0; life < 2; ++life) {
-    SceneObject& blade = engine::Spawn(*source, {.inWorld = away});
-    if (life == 0) blade.Get<IGetDamage>()->burst = burst;
-    for (int pass = 0; pass < 2; ++pass) {
-      blade.SetWorldPosition(home);
-      EXPECT_EQ(TakenIn(0.1f).inAll, 50);
-      blade.SetWorldPosition(away);
+    SceneObject* const blades[] = {&engine::Spawn(*source, {.inWorld = away}),
+                                   &engine::Spawn(*source, {.inWorld = away})};
+    for (const float taken : {50, 100}) {
+      for (SceneObject* blade : blades) blade->SetWorldPosition(home);
+      EXPECT_EQ(TakenIn(0.1f).inAll, taken);
+      for (SceneObject* blade : blades) blade->SetWorldPosition(away);
       TakenIn(0.1f);
     }
-    blade.Get<IGetDamage>()->burst = burst;
-    blade.SetActive(false);
+    for (SceneObject* blade : blades) blade->SetActive(false);
   }
 }
 

@@ -6,7 +6,6 @@
 #include "game/battle/bosses/framework/enemy_attack_base.h"
 #include "game/battle/bullets/plain/contact_damage.h"
 #include "game/battle/field/ship_facts.h"
-#include "game/battle/field/ship_powers.h"
 
 namespace game::bosses {
 namespace {
@@ -19,7 +18,6 @@ class Boss12BulletFromLaser : public Component, public IAffectedByBoosterBomb {
   float delayTrail = 0.5f;  // at any speed
   float flyDuration = 5, flySpeed = 4, changeDirectionInterval = 1;
   Ref<Effect> vfxColliding;
-  std::shared_ptr<Burst> burst;  // of its fan, which begins as one line
 
   void SetUpMetric(float newDamage, float newSpeed, float newDifficulty) {
     damage = newDamage, speed = newSpeed, difficulty = newDifficulty;
@@ -27,6 +25,7 @@ class Boss12BulletFromLaser : public Component, public IAffectedByBoosterBomb {
 
   void StartShoot(Vec2 startPosition, Vec2 direction) {
     object->SetWorldPosition({startPosition, object->WorldPosition().z});
+    burst.Join(startPosition);
     timeToVanish = Time().time + flyDuration / speed;
     normDirection = direction.y == 0 ? Normalized(Vec2(direction.x, -0.01f)) : direction;
     BeginLeg({0, normDirection.y});
@@ -49,7 +48,7 @@ class Boss12BulletFromLaser : public Component, public IAffectedByBoosterBomb {
   void Touched(const Contact& contact) override {
     if (contact.object.tag != "Player") return;
     const float hit = std::trunc(damage);
-    if (Ship() && burst->Add(hit, ShipPowers()->HealthMax())) Ship()->TakeHit(hit);
+    if (Ship() && burst.Hurts(hit)) Ship()->TakeHit(hit);
     PlayIfExisted(vfxColliding.Get());
   }
 
@@ -65,6 +64,7 @@ class Boss12BulletFromLaser : public Component, public IAffectedByBoosterBomb {
     trail->emitting = true;
   }
 
+  Burst burst;
   float damage = 1, speed = 1;
   float difficulty = 1;  // stored only
   double timeToVanish = 0, nextTimeChangeDirection = 0;
@@ -185,13 +185,11 @@ class Boss12Attack3Laser : public EnemyAttackBase, public IGetDamage {
 
   // Mirrored pairs; the angles are from straight down.
   void ThrowFan(int pairs, float first, float step) const {
-    const auto burst = std::make_shared<Burst>();
     for (int pair = 0; pair < pairs; ++pair) {
       const Vec2 right = Direction(first + step * static_cast<float>(pair) - 90);
       for (const Vec2 direction : {Vec2(-right.x, right.y), right}) {
         Boss12BulletFromLaser& bullet = *Spawn(*prefabBullet).Get<Boss12BulletFromLaser>();
         bullet.SetUpMetric(damage * bulletDamageScale, speed, difficulty);
-        bullet.burst = burst;
         bullet.StartShoot(gunTip->WorldPosition().XY(), direction);
       }
     }

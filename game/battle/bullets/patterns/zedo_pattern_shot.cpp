@@ -1,6 +1,5 @@
 #include "game/battle/bullets/patterns/zedo_pattern_shot.h"
 
-#include "game/battle/field/damage.h"
 #include "game/core/util/random_utility.h"
 
 namespace game {
@@ -37,7 +36,6 @@ void ZedoPatternShot::ActualShot() {
 }
 
 engine::Routine ZedoPatternShot::Fire(Volley volley) {
-  std::shared_ptr<Burst> burst;
   Place at;
   for (at.pass = 0; at.pass < volley.passes; ++at.pass) {
     if (!volley.linesGoOn) at.way = 0;
@@ -54,8 +52,6 @@ engine::Routine ZedoPatternShot::Fire(Volley volley) {
       if (!Lay(at, bullet)) continue;
       ZedoBullet* const flying = GetBullet(object->WorldPosition() + bullet.offset, object->WorldRotation());
       if (!flying) co_return FinishedShot();
-      if (!burst || burst->tick != engine::Time().tick) burst = std::make_shared<Burst>();
-      if (auto* hurts = flying->object->GetBelow<IGetDamage>()) hurts->burst = burst;
       if (bullet.carrier) flying->object->SetParent(bullet.carrier);
       ShotBullet(flying, bullet);
       AutoReleaseBullet(*flying->object);

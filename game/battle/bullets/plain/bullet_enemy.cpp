@@ -18,7 +18,7 @@ void BulletEnemy::Created() {
 }
 
 void BulletEnemy::Enabled() {
-  burst = nullptr;
+  burst.Join(object->WorldPosition().XY());
   // A bullet that fires hands its damage on.
   if (const auto* controller = Get<ZedoShotCtrl>()) {
     for (const ShotInfo& info : controller->shotList) {

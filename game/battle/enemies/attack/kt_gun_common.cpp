@@ -33,12 +33,10 @@ void KtGunCommon::Gun(int index, int number, float speed, float damage, Vec3 pos
 
 engine::Routine KtGunCommon::Fire(int index, int number, float speed, float damage, Vec3 pos, float delay) {
   if (delay > 0) co_await engine::RealSeconds(delay);
-  const auto burst = std::make_shared<Burst>();
   for (int i = 0; i < number; ++i) {
     const float angle = static_cast<float>(i) * 360 / static_cast<float>(number);
     SceneObject& bullet = engine::Spawn(*bullets[index], {.angle = angle, .inWorld = pos});
-    if (auto* hurts = bullet.Get<KtForwardBullet>())
-      hurts->SetDamage(static_cast<int>(damage)), hurts->burst = burst;
+    if (auto* hurts = bullet.Get<ISetDamage>()) hurts->SetDamage(static_cast<int>(damage));
     AddMoveData(bullet, {engine::Turned({0, 1}, angle), speed});
   }
 }

@@ -46,6 +46,7 @@ class KtForwardBullet : public Component,
   void SetDamage(int to) override { damage = to; }
   int GetDamage() override { return damage; }
   void OnBoosterBombExplodeHit() override { object->SetActive(false); }
+  void Enabled() override { burst.Join(object->WorldPosition().XY()); }
   void Touched(const engine::Contact& contact) override;
 
  private:

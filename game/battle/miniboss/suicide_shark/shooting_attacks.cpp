@@ -132,18 +132,16 @@ class MiniBoss005StateAttackFinMissileV2 : public MiniBoss005StateAttackFromFins
 
   void OnShotEvent(int shot) override {
     if (shooterPivots.empty()) return;
-    const auto burst = std::make_shared<Burst>();  // they strike together, too
     for (int i = 0; i < numOfBulletEachShoot; ++i)
-      Launch((shot * numOfBulletEachShoot + i) % shooterPivots.size(), burst);
+      Launch((shot * numOfBulletEachShoot + i) % shooterPivots.size());
   }
 
  private:
-  void Launch(size_t pivot, const std::shared_ptr<Burst>& burst) {
+  void Launch(size_t pivot) {
     const SceneObject& from = *shooterPivots[pivot];
     auto& missile = *Spawn(*prefabBullet, {.angle = from.WorldAngle(), .inWorld = from.WorldPosition()})
                          .Get<MiniBoss005BulletMiniMissile>();
     missile.SetUpDamage(Damage(damageScale));
-    missile.Get<IGetDamage>()->burst = burst;
     missile.durationMoveToIdlePosition = durationMoveToIdlePosition;
     missile.delayBeforeShoot = delayBeforeShoot;
     missile.durationShootStraight = durationShootStraight;
@@ -204,13 +202,11 @@ class MiniBoss005StateAttackSonicWave : public MiniBoss005StateAttackByEvents {
     if (shooterAnchors.empty()) return;
     const size_t index = shot % shooterAnchors.size();
     const SceneObject& anchor = *shooterAnchors[index];
-    const auto burst = std::make_shared<Burst>();
     float angle = betweenAngle * static_cast<float>(1 - numOfBulletsEachShoot) / 2;
     for (int i = 0; i < numOfBulletsEachShoot; ++i, angle += betweenAngle) {
       auto& wave =
           *Spawn(*prefabBullet, {.inWorld = anchor.WorldPosition()}).Get<MiniBoss005BulletSonicWave>();
       wave.SetUpDamage(Damage(damageScale));
-      wave.Get<IGetDamage>()->burst = burst;
       wave.initScale = initScale + diffScale * static_cast<float>(index);
       wave.increaseScaleOverDistance = increaseScaleOverDistance;
       wave.initSpeed = initSpeed;

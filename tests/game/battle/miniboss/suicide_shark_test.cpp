@@ -53,22 +53,6 @@ TEST_F(SuicideShark, AWaveGrowsBouncesAndEndsAtItsFirstBounceBeyondItsRange) {
   EXPECT_LT(object.WorldPosition().x, -edge);
 }
 
-// So the ship survives what all aim at it together.
-TEST_F(SuicideShark, WhatItSendsAtOnceIsABurst) {
-  for (const Attack attack : {kSwarm, kSonicWaves}) {
-    ASSERT_NO_FATAL_FAILURE(BeginAttack(kKey, attack));
-    std::set<Burst*> bursts;
-    ASSERT_TRUE(Until([&] { return Bullets() >= 4; }, 10));
-    for (SceneObject* one : engine::Objects().FindAllByTag("Ebull")) {
-      bursts.insert(one->Get<IGetDamage>()->burst.get());
-      one->SetActive(false);
-    }
-    EXPECT_EQ(bursts.size(), 2);
-    EXPECT_FALSE(bursts.contains(nullptr));
-    Destroy(*boss->object);
-  }
-}
-
 TEST_F(SuicideShark, TheLaserBurnsWhoStaysOnItsWarningAndSparesWhoLeavesIt) {
   for (const bool dodges : {false, true}) {
     ship->object->SetPosition({0, -4});
