@@ -37,9 +37,10 @@ TEST_P(SideModeWon, MostlyByTheGoodPilotAndSometimesByThePoorOne) {
   EXPECT_TRUE(byPoor >= 1 && byPoor <= 8) << byPoor;
 }
 
-TEST_P(Survivor, ReachesTheFirstRewardInTwoOfThreeRunsAtLeast) {
-  const auto isRewarded = [](const StageFlight& flight) { return flight.Seconds() >= 300; };
-  EXPECT_GE(Count(PilotKind::good, 320, isRewarded), 6);
+TEST_P(Survivor, ReachesTheSecondRewardInTwoOfThreeRunsAtLeast) {
+  const int seconds = protocol::kSurvivalMilestones[1] / 1000;
+  const auto isRewarded = [=](const StageFlight& flight) { return flight.Seconds() >= seconds; };
+  EXPECT_GE(Count(PilotKind::good, static_cast<float>(seconds) + 20, isRewarded), 6);
 }
 
 constexpr auto kModeAndStage = [](const auto& info) {
