@@ -52,19 +52,26 @@ bool IsDailyKey(const std::string& key) {
 
 std::string DayOf(const std::string& time) { return time.substr(0, std::size("yyyyMMdd") - 1); }
 
-// Drops the daily values of all changes, or only those up to the last beginning of the day.
-void DropDaily(std::deque<Change>& changes, bool isAll) {
-  std::set<std::string> begun;
+// Takes values out of the changes, the newest first.
+void DropValues(const std::function<bool(const Change& change, const std::string& key)>& isOver) {
+  std::deque<Change>& changes = AccountData::Now().changes.All();
   for (Change& change : std::views::reverse(changes)) {
     if (!change.d.IsMap()) continue;
     for (const auto& [key, value] : Json::Map(change.d.Members())) {
-      const bool isDaily = IsDailyKey(key);
-      if (isDaily && change.c != "s") begun.insert(key);
-      const bool isOver = isAll && (isDaily || std::ranges::count(kOfItsDay, key) > 0);
-      if (isOver || begun.contains(key)) change.d.Members().Remove(key);
+      if (isOver(change, key)) change.d.Members().Remove(key);
     }
   }
   std::erase_if(changes, [](const Change& one) { return one.d.IsMap() && one.d.Members().Empty(); });
+}
+
+// All daily values, or only those up to the last beginning of the day.
+void DropDaily(bool isAll) {
+  std::set<std::string> begun;
+  DropValues([&](const Change& change, const std::string& key) {
+    if (!IsDailyKey(key)) return false;
+    if (change.c != "s") begun.insert(key);
+    return isAll || begun.contains(key);
+  });
 }
 
 // Two devices may have used more than a day allows. The rest is no debt, which the next day would pay.
@@ -103,21 +110,24 @@ void ChangeAllowance(const std::string& key, int change, int allowance) {
   DataManager::SendChangeDataAsync(key, change);
 }
 
+void DropLastDay() {
+  DropValues([](const Change&, const std::string& key) { return std::ranges::count(kOfItsDay, key) > 0; });
+}
+
 engine::Event<>& DayOverElsewhere() {
   static engine::Scoped<engine::Event<>> event(engine::Scope::App);
   return *event;
 }
 
 void JoinDay(const Json& numbers, const Json& texts) {
-  std::deque<Change>& changes = AccountData::Now().changes.All();
   // The moments at which the two have begun their last day: another one on the same day is another device's.
   const std::string mine = DataManager::GetDataString(DBF::LAST_DAY);
   const Json* found = texts.Find(DBF::LAST_DAY);
   const std::string told = found && found->IsText() ? found->Text() : "";
   const bool isOver = DayOf(told) > DayOf(mine);
-  if (isOver) DayOverElsewhere().Raise();
-  if (isOver || (told != mine && DayOf(told) == DayOf(mine))) DropDaily(changes, isOver);
-  ForgiveDebts(changes, numbers);
+  if (isOver) DayOverElsewhere().Raise(), DropLastDay();
+  if (isOver || (told != mine && DayOf(told) == DayOf(mine))) DropDaily(isOver);
+  ForgiveDebts(AccountData::Now().changes.All(), numbers);
 }
 
 }  // namespace game

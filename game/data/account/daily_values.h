@@ -22,6 +22,10 @@ bool IsDaily(const Change& change);
 // Changes what is left of a day's allowance. A missing number stands for all of it.
 void ChangeAllowance(const std::string& key, int change, int allowance);
 
+// The last day is over. What notes its own day and was not told could replace what another device has used
+// today.
+void DropLastDay();
+
 // Another device has begun a later day. What this one has counted and not told is dropped next.
 engine::Event<>& DayOverElsewhere();
 

@@ -137,23 +137,27 @@ TEST(TwoPhones, WhatOneHasNotToldOfYesterdayReplacesNothingOfToday) {
     GoldExchange::StartOverOnNewDay(), GoldExchange::Take(0);
     progress::UseBoosterVideo(BoosterType::ShipDamage);
   };
-  deals::Phone phone;
-  ASSERT_TRUE(phone.LogIn());
-  SplitOffline(phone);
-  phone.game->Run(60);
-  use();
-  phone.Elsewhere([&] {
-    phone.server.PassTime(engine::TimeSpan::Days(1));
+  for (const bool beginsTodayOffline : {false, true}) {
+    SCOPED_TRACE(beginsTodayOffline);
+    deals::Phone phone;
     ASSERT_TRUE(phone.LogIn());
+    SplitOffline(phone);
+    phone.game->Run(60);
     use();
-    ASSERT_TRUE(Settle());
-  });
-  ASSERT_TRUE(phone.LogIn());
-  phone.game->Run(60);
-  GoldExchange::StartOverOnNewDay();
-  EXPECT_EQ(DailyVideoManager::Instance()->GetVideoWatchedByDay(0), 1);
-  EXPECT_EQ(GoldExchange::CurrentStep(), GoldExchange::Step::Video);
-  EXPECT_TRUE(progress::IsBoosterVideoUsed(BoosterType::ShipDamage));
+    phone.Elsewhere([&] {
+      phone.server.PassTime(engine::TimeSpan::Days(1));
+      ASSERT_TRUE(phone.LogIn());
+      use();
+      ASSERT_TRUE(Settle());
+    });
+    if (beginsTodayOffline) GoOffline(), phone.game->Run(60);
+    ASSERT_TRUE(phone.LogIn());
+    phone.game->Run(60);
+    GoldExchange::StartOverOnNewDay();
+    EXPECT_EQ(DailyVideoManager::Instance()->GetVideoWatchedByDay(0), 1);
+    EXPECT_EQ(GoldExchange::CurrentStep(), GoldExchange::Step::Video);
+    EXPECT_TRUE(progress::IsBoosterVideoUsed(BoosterType::ShipDamage));
+  }
 }
 
 TEST(TwoPhones, AChestThatOneLeavesUnopenedIsPaidOnceTheOtherHasBegunTheNextDay) {
