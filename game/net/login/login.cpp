@@ -154,6 +154,8 @@ void Login::Begin(Way way, Form makerForm) {
     Tell(Kind::Toast, text);
     return HasScreen() ? void() : End(Ending::Unchanged);
   }
+  // If it fails, the background goes on with the same.
+  if (way == Way::Guest && !AccountInfomation::HaveLoginData()) waitsForPlayer = false;
   lastTry = engine::Time().realTime;
   attempt = engine::Pledge();
   SetState(LoginState::EnterLogin);

@@ -279,6 +279,22 @@ TEST_F(LoginScreen, WhoeverHasLoggedOutStaysSoAfterASignInThatWasLeft) {
   EXPECT_TRUE(ui.Until([] { return Login::Get().IsOnline(); }));
 }
 
+TEST_F(LoginScreen, AGuestWhoCouldNotBeLoggedInAfterALogOutIsSoonOnline) {
+  PlayAsGuest();
+  Login::Get().CreateForceLogout();
+  ASSERT_TRUE(Reaches(SceneName::NEW_Login));
+  const std::string gate = std::exchange(TheSettings().gate, "http://127.0.0.1:1/");
+  {
+    const NetworkTrouble expected;
+    ui.Tap("Buttons/Guest");
+    ui.Tap("Note/Ok");
+    ui.Tap("Buttons/Offline");
+    ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+  }
+  TheSettings().gate = gate;
+  EXPECT_TRUE(ui.Until([] { return Login::Get().IsOnline(); }, 20));
+}
+
 TEST_F(LoginScreen, ASignInMayTakeAMinuteOnTheServicesOwnScreen) {
   AnswerSignInsAfter(61);
   ui.Tap("Buttons/Google");
