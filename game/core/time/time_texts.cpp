@@ -37,9 +37,9 @@ std::pair<std::string, std::string> VelmUtil::GetStringMinuteSeconds(int minute,
   return {TwoDigits(minute), TwoDigits(second)};
 }
 
-int VelmUtil::GetSecondsToEndDay() {
-  const DateTime now = TimeFromToGoogle::Instance()->Now();
-  return 86'460 - (3600 * now.Hour() + 60 * now.Minute() + now.Second());
+int VelmUtil::GetSecondsToEndDay(DateTime day) {
+  const DateTime end = day + TimeSpan::Days(1) + TimeSpan::Minutes(1);
+  return static_cast<int>(std::ceil((end - TimeFromToGoogle::Instance()->Now()).TotalSeconds()));
 }
 
 std::string VelmUtil::GetPackNameByIndex(int packIndex) {
@@ -78,9 +78,9 @@ std::string TimeExtension::ConvertSecondToMS(int seconds) {
   return Format("{0:00} : {1:00}", span.Minute(), span.Second());
 }
 
-std::string TimeExtension::GetHMToEndDay() {
-  const DateTime now = TimeFromToGoogle::Instance()->Now();
-  return ConvertSecondToDHMString((now.Date() + TimeSpan::Days(1) - now).TotalSeconds());
+std::string TimeExtension::GetHMToEndDay(DateTime day) {
+  const DateTime end = day + TimeSpan::Days(1);
+  return ConvertSecondToDHMString((end - TimeFromToGoogle::Instance()->Now()).TotalSeconds());
 }
 std::string TimeExtension::GetDHMToEndMonth() {
   const DateTime now = TimeFromToGoogle::Instance()->Now();

@@ -22,8 +22,9 @@ std::pair<std::string, std::string> GetStringMinuteSeconds(int minute, int secon
 inline std::pair<std::string, std::string> GetStringMinuteSeconds(MinuteSecond times) {
   return GetStringMinuteSeconds(times.minute, times.second);
 }
-// Until a minute after midnight, as the countdowns of daily offers have it.
-int GetSecondsToEndDay();
+// Until a minute after the day's midnight, as the countdowns of daily offers have it. After a flight west
+// the account's day, AccountDay(), and the server's, Reports::Today(), end later than today.
+int GetSecondsToEndDay(DateTime day = TimeFromToGoogle::Instance()->Today());
 std::string GetPackNameByIndex(int packIndex);
 
 }  // namespace VelmUtil
@@ -38,7 +39,7 @@ std::string ConvertMilisecondToDHMString(int64_t milliseconds);
 std::string ConvertSecondToDayStringOnly(int seconds);
 std::string ConvertMilisecondToMSString(int64_t milliseconds);  // "05m : 07s"
 std::string ConvertSecondToMS(int seconds);                     // "05 : 07"
-std::string GetHMToEndDay();
+std::string GetHMToEndDay(DateTime day = TimeFromToGoogle::Instance()->Today());
 std::string GetDHMToEndMonth();
 std::string GetDHMToEndWeek();
 

@@ -1,5 +1,6 @@
 // The lobby's tab with today's points and their ten rewards: "arena/daily".
 #include "game/core/time/time_texts.h"
+#include "game/net/session/reports.h"
 #include "game/pvp/lobby/pvp_room_ui.h"
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/ui/kit/claim_flow.h"
@@ -20,8 +21,8 @@ class DailyArenaReward : public engine::Component {
   }
 
   void UpdateResetUi() {
-    kit::View(object).SetText("Reset",
-                              engine::Wording::Key("arena-daily-reset", TimeExtension::GetHMToEndDay()));
+    kit::View(object).SetText(
+        "Reset", engine::Wording::Key("arena-daily-reset", TimeExtension::GetHMToEndDay(Reports::Today())));
   }
 
   void ShowToday() {

@@ -26,7 +26,7 @@ protocol::ItemRawData ItemForSale(Context& c, int rarity) {
 // The game reads the time of the next refresh from the account's texts, so each login renews it there.
 constexpr char kRefreshKey[] = "dstoreTimeTarget";
 const LoginValue refreshTime(kRefreshKey, [](Context& c) {
-  c.account.texts[kRefreshKey] = (c.LocalNow().Date() + TimeSpan::Days(1)).Text("yyyyMMddHHmmss");
+  c.account.texts[kRefreshKey] = DateTime{(c.Today() + 1) * TimeSpan::kDay}.Text("yyyyMMddHHmmss");
   return std::optional<int>();
 });
 

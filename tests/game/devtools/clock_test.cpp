@@ -15,10 +15,13 @@
 #include "game/state/progress/energy/restore_energy.h"
 #include "game/state/ships/chests/chest_manager.h"
 #include "game/state/ships/durability.h"
+#include "game/state/shop/daily_store/daily_shop_manager.h"
 #include "game/state/shop/energy/energy_refill.h"
 #include "game/state/shop/free/daily_video_manager.h"
 #include "game/state/shop/free/offline_reward.h"
 #include "game/state/shop/mystic/mystic_shop_manager.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "tests/game/driver.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
 
@@ -152,6 +155,21 @@ TEST_F(Clocks, AClaimThatTheServerHasNotHeardCountsForItsDayAfterAFlight) {
     LaunchAfter(TimeSpan::Hours(10), -8);  // 4:00
     ASSERT_TRUE(logIn());
     EXPECT_EQ(claimed(), std::pair(isDayToldInTheEast, isDayToldInTheEast));
+  }
+}
+
+TEST_F(Clocks, CountdownsRunToTheEndOfALongDay) {
+  LaunchAfter(TimeSpan::Hours(4), 9);  // 1:00
+  ASSERT_TRUE(GoOnline() && Settle());
+  LaunchAfter(TimeSpan::Hours(10), -8);  // 18:00 on the day before
+  ASSERT_TRUE(GoOnline() && Settle());
+  const TimeSpan ofStore = shop::DailyShopManager::GetTargetTime() - TimeFromToGoogle::Instance()->Now();
+  EXPECT_EQ(std::lround(ofStore.TotalHours()), 30);
+  for (const std::string dialog : {"dailyvideo", "DialogMysticShop"}) {
+    CanvasPopup::instance()->Show(dialog);
+    game->Run(120);
+    const std::string left = Driver::TextOf(dialog + "/Refresh");
+    EXPECT_NE(left.find("30:00:"), left.npos) << dialog << ": " << left;
   }
 }
 

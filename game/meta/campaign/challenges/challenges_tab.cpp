@@ -4,6 +4,7 @@
 #include "game/data/currency/currency_data.h"
 #include "game/meta/campaign/play/battle_choices.h"
 #include "game/net/login/login.h"
+#include "game/net/session/reports.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/ui/kit/claim_flow.h"
@@ -56,7 +57,7 @@ class DCTabController : public ChallengeView {
  private:
   void Write(kit::View parts) override {
     parts.SetText("Reset", Challenges::ReadyToGetData()
-                               ? Wording::Key("dc-reset", TimeExtension::GetHMToEndDay())
+                               ? Wording::Key("dc-reset", TimeExtension::GetHMToEndDay(Reports::Today()))
                                : Wording::Key("kit-no-connection"));
     parts.SetText("Buff", Challenges::GetDailyBuffString());
     parts.SetText("Debuff", Challenges::GetDailyDebuffString());
@@ -118,7 +119,8 @@ class ShopDcTab : public ChallengeView {
 
   void UpdateResetTxt() {
     const kit::View parts(object);
-    parts.SetText("Daily/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetHMToEndDay()));
+    parts.SetText("Daily/Reset",
+                  Wording::Key("dc-shop-reset", TimeExtension::GetHMToEndDay(Reports::Today())));
     parts.SetText("Weekly/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetDHMToEndWeek()));
     parts.SetText("Monthly/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetDHMToEndMonth()));
   }

@@ -1,6 +1,7 @@
 #include "game/meta/campaign/play/booster_offer.h"
 
 #include "game/core/time/time_texts.h"
+#include "game/data/account/daily_values.h"
 #include "game/data/currency/booster_data.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/rewards/shop_choice.h"
@@ -29,7 +30,7 @@ void BoosterVideoOffer::LoadButtonWatch() {
     const auto parts = VelmUtil::ConvertSecondToFullOption(static_cast<int>(left.TotalSeconds()));
     return engine::Format("{0:00}:{1:00}:{2:00}", parts[0], parts[1], parts[2]);
   };
-  again.For(engine::TimeSpan::Seconds(VelmUtil::GetSecondsToEndDay()));
+  again.For(engine::TimeSpan::Seconds(VelmUtil::GetSecondsToEndDay(AccountDay())));
 }
 
 void BoosterVideoOffer::BuyByWatch() {

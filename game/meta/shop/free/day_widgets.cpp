@@ -1,6 +1,7 @@
 #include "game/meta/shop/free/day_widgets.h"
 
 #include "game/core/time/time_texts.h"
+#include "game/data/account/daily_values.h"
 #include "game/state/rewards/reward_looks.h"
 
 namespace game::shop {
@@ -28,7 +29,7 @@ std::string RefreshText(TimeSpan left) {
 
 void CountToRefresh(kit::Countdown& countdown) {
   countdown.format = &RefreshText;
-  countdown.For(TimeSpan::Seconds(VelmUtil::GetSecondsToEndDay()));
+  countdown.For(TimeSpan::Seconds(VelmUtil::GetSecondsToEndDay(AccountDay())));
 }
 
 }  // namespace game::shop

@@ -2,6 +2,7 @@
 #include "engine/object/game.h"
 #include "game/app/menu_hub.h"
 #include "game/core/time/time_texts.h"
+#include "game/data/account/daily_values.h"
 #include "game/meta/shop/free/day_widgets.h"
 #include "game/net/login/login.h"
 #include "game/services/ads/ads_manager.h"
@@ -61,17 +62,17 @@ class DialogMysticShop : public BasePopupUI {
   kit::View Parts() const { return object; }
 
   void CountToReset() {
-    const DateTime now = TimeFromToGoogle::Instance()->Now();
+    const DateTime today = AccountDay();
     const int days = tabActive == kDaily    ? 0
-                     : tabActive == kWeekly ? DaysToSunday(now)
-                                            : DateTime::DaysIn(now.Year(), now.Month()) - now.Day();
+                     : tabActive == kWeekly ? DaysToSunday(today)
+                                            : DateTime::DaysIn(today.Year(), today.Month()) - today.Day();
     kit::Countdown& countdown = Parts().Get<kit::Countdown>("Refresh");
     countdown.format = [withDays = tabActive != kDaily](TimeSpan left) -> std::string {
       if (left.ticks == 0) return {};
       if (withDays) return engine::Texts::Of("time-days-clock", left.Day(), left.Text("hh:mm:ss"));
       return engine::Format("{0:00}:{1}", static_cast<int>(left.TotalHours()), left.Text("mm:ss"));
     };
-    countdown.For(TimeSpan::Days(days) + TimeSpan::Seconds(VelmUtil::GetSecondsToEndDay()));
+    countdown.For(TimeSpan::Days(days) + TimeSpan::Seconds(VelmUtil::GetSecondsToEndDay(today)));
   }
 
   void Fill(kit::View card, int index) {

@@ -153,7 +153,7 @@ std::optional<Asked<protocol::RequestBuyDailyShop>> RequestBuySlot(int slot) {
 void Setup(const protocol::ResponseDailyShop& reply) {
   // The server tells the next refresh only at a login, by the player's clock.
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  const DateTime tomorrow = clock.Today() + TimeSpan::Days(1);
+  const DateTime tomorrow = Reports::Today() + TimeSpan::Days(1);
   const auto told = DateTime::Parse(DataManager::GetDataString(keydStoreTimeTarget), Const::timeParseFormat);
   *today = {.dstoreTimeTarget = told > clock.Now() && told < tomorrow ? *told : tomorrow, .isInit = true};
   auto& slots = today->rewardToDay;
