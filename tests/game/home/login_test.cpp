@@ -8,10 +8,13 @@
 #include "game/app/scene_names.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/data/currency/currency_data.h"
+#include "game/state/liveops/daily/daily_gift_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/ui/kit/downloads/download_manager.h"
 #include "game/ui/notices/waiting.h"
+#include "game/ui/popups/canvas_popup.h"
+#include "tests/engine/file/full_disk.h"
 #include "tests/game/driver.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
@@ -342,6 +345,21 @@ TEST_F(LoginScreen, TheWorldsThatWereReachedAreDownloadedAlsoAfterAFailure) {
   ui.Seconds(0.5f);
   ui.Back();
   EXPECT_TRUE(ui.Until([&] { return done == 2; }, 0.5f)) << "a popup that is left holds up no login";
+}
+
+// Before it tells of the day, the server must hear of the last one, which waits for room.
+TEST_F(LoginScreen, WhoeverWaitsForTheNewDaysQuestsOnAFullPhoneIsToldWhy) {
+  PlayAsGuest();
+  std::optional<FullDisk> full(std::in_place);
+  liveops::DailyGiftManager::Get().MarkAsReceived();
+  ui.Tap("Note/Ok");
+  PassMidnight();
+  CanvasPopup::instance()->Show("ShowDailyQuestPopUp");
+  ui.WaitFor("Note/Ok");
+  EXPECT_EQ(ui.TextOf("Note/Message"), engine::Texts::Of("notice-no-room"));
+  ui.Tap("Note/Ok");
+  full.reset();
+  EXPECT_TRUE(ui.WaitFor("dailyQuestPopUp/Row0", 20));
 }
 
 TEST_F(LoginScreen, GrantedLevelsRiseByOneDifficultyAndLeadHome) {

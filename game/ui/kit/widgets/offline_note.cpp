@@ -1,5 +1,6 @@
 #include "game/ui/kit/widgets/offline_note.h"
 
+#include "engine/file/files.h"
 #include "engine/text/texts.h"
 #include "game/net/login/login.h"
 #include "game/ui/kit/view.h"
@@ -7,6 +8,16 @@
 namespace game::kit {
 
 void OfflineNote::Created() { Login::Get().changed.Add(this, &OfflineNote::Refresh); }
+
+void OfflineNote::Enabled() {
+  constexpr float kLongEnough = 2;  // for the server to answer
+  ShowLoggingIn(false);
+  After(kLongEnough, &OfflineNote::TellOfNoRoom);
+}
+
+void OfflineNote::TellOfNoRoom() {
+  if (On() && Login::Get().IsOnline() && engine::Files::Get().IsStuck()) SayNoRoom();
+}
 
 engine::Routine OfflineNote::LoggingIn() {
   const Login& account = Login::Get();
