@@ -81,6 +81,29 @@ TEST(TwoPhones, ADayThatOneHasBegunInTheEastGoesOnInTheWest) {
   EXPECT_EQ(SpinManager::SpinTimesInOneDay(SpinType::SpinNormal), 1);
 }
 
+TEST(TwoPhones, ADayGoesOnThoughTheAnswerToItsBeginningWasLost) {
+  deals::Phone phone;
+  ASSERT_TRUE(phone.LogIn());
+  phone.Keep();
+  phone.PutBack();
+  ASSERT_TRUE(phone.LogIn());
+  phone.server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "v"}; });
+  phone.server.PassTime(engine::TimeSpan::Days(1));
+  ASSERT_TRUE(TickUntil([&] {
+    std::string told;
+    phone.server.AsPlayer([&](standin::Context& c) { told = c.account.texts[DBF::LAST_DAY]; });
+    return told.starts_with("20260106");
+  }));
+  phone.Elsewhere([&] {
+    phone.server.Guide({});
+    ASSERT_TRUE(phone.LogIn());
+    shop::MysticShopManager::Instance()->GrantPurchase(shop::ShopID::neventpack1);
+    ASSERT_TRUE(Settle());
+  });
+  ASSERT_TRUE(phone.LogIn());
+  EXPECT_EQ(shop::MysticShopManager::Instance()->mysticShop.mysticShopLine.packBuyedThisDay, 1);
+}
+
 TEST(TwoPhones, TheirSpinsReachAWheelsChestTogether) {
   using enum SpinManager::ProgressStatus;
   for (const int before : {0, 2}) {  // with 2, each counts to the chest
