@@ -18,7 +18,7 @@
 namespace game::drones {
 
 struct RequestResultFailed {
-  std::string errMessage;
+  std::string errMessage;  // empty if the player has been told already
 };
 
 // A drone's level 1 is its crafting.
