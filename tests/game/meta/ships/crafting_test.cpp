@@ -105,10 +105,12 @@ TEST_F(Crafting, AFullPhoneRefusesAFusionOnceAndWithoutAShow) {
 TEST_F(Crafting, AFusionThatFindsThePhoneFullIsRefusedOnceToo) {
   const engine::LogCapture log;
   TapItems({0, 1, 2});
-  const FullDisk full;
+  std::optional<FullDisk> full(std::in_place);
   ui.Tap("Fuse");
   ui.Tap("Note/Ok");
-  EXPECT_FALSE(ui.Until([&] { return ui.Sees("Note/Ok"); }, 8)) << "he has been told";
+  full.reset();  // before the show ends
+  game->files.Finish();
+  EXPECT_FALSE(ui.Until(&IsTold, 8)) << "he knows why";
   EXPECT_TRUE(ui.Sees("Leave"));
 }
 
