@@ -80,10 +80,11 @@ engine::Routine SessionVoice::TellOfFullDisk() {
   while (true) {
     co_await engine::Until([&] { return files.IsStuck() && IsHeard(); });
     TellOfNoRoom();
-    do {  // room that is gone again within 20 seconds is no news
-      co_await engine::Until([&] { return !files.IsStuck(); });
-      co_await engine::RealSeconds(20);
-    } while (files.IsStuck());
+    double lastFull = 0;
+    co_await engine::Until([&] {  // room that is gone again within 20 seconds is no news
+      if (files.IsStuck()) lastFull = engine::Time().realTime;
+      return engine::Time().realTime > lastFull + 20;
+    });
   }
 }
 

@@ -239,6 +239,15 @@ TEST(Saves, TellOfDamageAndOncePerFullDisk) {
     full.emplace();
     engine::Prefs().Set("music", volume);
     expectNote("notice-no-room");
+    for (int gap = 0; gap < 4; ++gap) {  // room that does not last
+      full.reset();
+      game.files.Finish();
+      ui.Seconds(5);
+      full.emplace();
+      engine::Prefs().Set("music", 3 + gap);
+      ui.Seconds(4);
+      EXPECT_FALSE(ui.Find("Note/Ok")) << "again";
+    }
     full.reset();
     game.files.Finish();
     ui.Seconds(25);
