@@ -8,6 +8,7 @@
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "standin/server/messages/liveops/mail.h"
+#include "tests/engine/file/full_disk.h"
 #include "tests/game/after_stage.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
@@ -144,6 +145,28 @@ TEST_F(PassScreens, AClaimableAchievementComesFirstAndPays) {
   EXPECT_EQ(ui.TextOf("Row0/Bar"), "7/25");
   ui.Tap("Row0/NotYet");
   EXPECT_TRUE(ui.Until([] { return Says("Not claimable yet!"); }));
+}
+
+TEST_F(PassScreens, AnAchievementThatFindsThePhoneFullSaysSoAndPaysOnceThereIsRoom) {
+  AchievementManager::ChangeAchievementPassValue(17, 7, true);
+  ASSERT_TRUE(Settle());
+  Open("ShowDailyQuestPopUp");
+  ui.Tap("Tabs/Achievements");
+  ui.Seconds(0.8f);
+  const int before = Gems();
+  const engine::LogCapture log;
+  const auto sayFull = [&](const std::function<void()>& doing) {
+    {
+      const FullDisk full;
+      doing();
+      ui.Tap("Note/Ok");
+    }
+    game->files.Finish();
+    ui.Seconds(0.1f);
+  };
+  sayFull([] { engine::Prefs().Set("music", 1); });
+  sayFull([&] { ui.Tap("Row0/Claim"); });  // so soon it would be no news without the claim
+  EXPECT_TRUE(ui.Until([&] { return Gems() == before + 10; }, 10));
 }
 
 TEST_F(PassScreens, AnAchievementThatIsPaidAfterItsPageWasClosedIsLeftToTheNextMenu) {
