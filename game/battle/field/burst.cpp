@@ -19,7 +19,7 @@ void Burst::Join(engine::Vec2 at) {
 bool Burst::Hurts(float damage) {
   const auto burst = std::exchange(shared, nullptr);
   if (!burst) return true;
-  if (burst->taken > 0 && burst->taken + damage > ShipPowers()->HealthMax() / 3) return false;
+  if (burst->taken > 0 && burst->taken + damage > ShipPowers()->Endurance() / 3) return false;
   burst->taken += damage;
   return true;
 }

@@ -13,6 +13,7 @@ class IShipPowers {
   virtual ~IShipPowers() = default;
   virtual float HealthCurrent() const = 0;
   virtual float HealthMax() const = 0;
+  virtual float Endurance() const = 0;  // the damage that takes all of it from a ship with this armor
   virtual void ChangeHealthCurrent(float by) = 0;  // below 0 it hurts
   // In whole points: too small a share gives none.
   virtual void ChangeHealthCurrentByRatio(float shareOfMax) = 0;

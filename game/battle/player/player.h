@@ -79,6 +79,7 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
   // --- IShipPowers ---
   float HealthCurrent() const override { return Health->HealthCurrent(); }
   float HealthMax() const override { return Health->HealthMax(); }
+  float Endurance() const override { return Health->Endurance(); }
   void ChangeHealthCurrent(float by) override { Health->ChangeHealthCurrent(by); }
   void ChangeHealthCurrentByRatio(float ofMax) override { Health->ChangeHealthCurrentByRatio(ofMax); }
   void Revival(float ofMax) override;

@@ -36,7 +36,7 @@ void PlayerHealth::TakeDamage(float damage) {
     OnTakedHit.Raise(0);
     return;
   }
-  float taken = TakedDamageScale() * damage * 100 / (100 + std::max(Armor(), 0.f));
+  float taken = TakedDamageScale() * damage / Hardness();
   if (taken > 0) {
     AbsorbHit.Raise(taken);
     if (taken <= 0) return OnTakedHit.Raise(0);

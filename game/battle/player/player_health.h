@@ -24,6 +24,7 @@ class PlayerHealth : public Component {
   float HealthMax() const { return healthMax; }
   float Ratio() const { return healthMax > 0 ? current / healthMax : 0; }
   float Armor() const { return armor + armorGained; }
+  float Endurance() const { return healthMax * Hardness(); }
   void SetArmor(float to) { armor = to; }
   void ChangeArmor(float by) { armor += by; }
 
@@ -55,6 +56,7 @@ class PlayerHealth : public Component {
   void Created() override { current = healthMax; }
 
  private:
+  float Hardness() const { return 1 + std::max(Armor(), 0.f) / 100; }  // divides all damage
   void Changed();
   Player& Ship() const;
 

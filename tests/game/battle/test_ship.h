@@ -30,6 +30,7 @@ class TestShip : public engine::Component, public IShip, public IShipPowers {
 
   float HealthCurrent() const override { return health; }
   float HealthMax() const override { return healthMax; }
+  float Endurance() const override { return healthMax; }
   void ChangeHealthCurrent(float by) override { health = std::clamp(health + by, 0.f, healthMax); }
   void ChangeHealthCurrentByRatio(float share) override {
     ChangeHealthCurrent(std::trunc(share * healthMax));

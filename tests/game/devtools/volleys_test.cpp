@@ -75,14 +75,16 @@ TEST_F(Volleys, FromOnePointInOneTickAreOne) {
     const char* what;
     float damage, apart;
     int ticksBetween;
-    float taken;
+    float taken, armor = 0;
   } cases[] = {
       {"two rings at one point", 23, 0, 0, 46},
       {"one after the other", 23, 0, 1, 92},
       {"from two places", 23, 0.36f, 0, 92},
       {"of bullets of a third and more", 70, 0, 0, 70},
+      {"against armor that halves them", 46, 0, 0, 46, 100},
   };
   for (const auto& volleys : cases) {
+    ship().Health->SetArmor(volleys.armor);
     for (const float side : {-0.5f, 0.5f}) {
       KtGunCommon::Instance()->Gun(0, 16, 0, volleys.damage,
                                    ship().object->WorldPosition() + Vec3{side * volleys.apart, 0}, 0);
