@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "engine/object/pool.h"
+#include "game/battle/bullets/patterns/fan_shots.h"
 #include "game/battle/bullets/shots/zedo_base_shot.h"
 #include "game/battle/enemies/attack/kt_gun_common.h"
 #include "tests/game/battle/player/ship_fixture.h"
@@ -91,6 +92,22 @@ TEST_F(Volleys, FromOnePointInOneTickAreOne) {
       for (int i = 0; i < volleys.ticksBetween; ++i) game.Tick();
     }
     EXPECT_EQ(TakenIn(0.5f).inAll, volleys.taken) << volleys.what;
+  }
+}
+
+// An enemy flies on while it fires; its gun stays.
+TEST_F(Volleys, BeginAtTheirMuzzleWhereverTheGunIs) {
+  const engine::TemplateRef gun("enemies/shots/straight");
+  const Vec3 muzzles[] = {{-1, -3}, {1, -3}};
+  for (const Vec3 at : muzzles) {
+    auto& shot = *Clone(*gun).Get<ZedoNwayShot>();
+    shot.bulletNum = shot.wayNum = 8;
+    shot.bulletSpeed = 0.01f, shot.damage = 23;
+    shot.Shot(Make("{}", {.inWorld = at}));
+  }
+  for (const Vec3 at : muzzles) {
+    ship().object->SetWorldPosition(at);
+    EXPECT_EQ(TakenIn(0.1f).inAll, 46);
   }
 }
 

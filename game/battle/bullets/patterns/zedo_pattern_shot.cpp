@@ -50,7 +50,8 @@ engine::Routine ZedoPatternShot::Fire(Volley volley) {
       Laid bullet;
       bullet.speed = bulletSpeed;
       if (!Lay(at, bullet)) continue;
-      ZedoBullet* const flying = GetBullet(object->WorldPosition() + bullet.offset, object->WorldRotation());
+      const Vec3 from = shotOrigin ? shotOrigin->WorldPosition() : object->WorldPosition() + bullet.offset;
+      ZedoBullet* const flying = GetBullet(from, object->WorldRotation());
       if (!flying) co_return FinishedShot();
       if (bullet.carrier) flying->object->SetParent(bullet.carrier);
       ShotBullet(flying, bullet);

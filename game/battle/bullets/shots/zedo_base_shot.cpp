@@ -121,14 +121,10 @@ ZedoBullet* ZedoBaseShot::GetBullet(Vec3 position, Quat rotation, bool force) {
 void ZedoBaseShot::ShotBullet(ZedoBullet* bullet, BulletLaunch how) {
   if (!bullet) return;
   SceneObject& flying = *bullet->object;
-  if (shotOrigin) {
-    const Vec3 from = shotOrigin->WorldPosition();
-    flying.SetWorldPosition(from);
-    // The launch turns the bullet to its own angle, so its origin's counts only for the muzzle.
-    if (snapMuzzleToOrigin && muzzleFlash && (how.mutates || !snapShotToOrigin)) {
-      muzzleFlash->object->SetWorldPosition(from);
-      muzzleFlash->object->SetWorldRotation(shotOrigin->WorldRotation());
-    }
+  // The launch turns the bullet to its own angle, so its origin's counts only for the muzzle.
+  if (shotOrigin && snapMuzzleToOrigin && muzzleFlash && (how.mutates || !snapShotToOrigin)) {
+    muzzleFlash->object->SetWorldPosition(shotOrigin->WorldPosition());
+    muzzleFlash->object->SetWorldRotation(shotOrigin->WorldRotation());
   }
   if (hasExplosiveBullet) {
     if (auto* explosive = flying.Get<MGEBull>()) explosive->speedMult = speedMult;

@@ -152,6 +152,7 @@ void TrapMissileHive::Launch(Missile& missile, int layer) const {
                                   ? MISSILE_TO_PLAYER
                                   : shootDirections[std::min<size_t>(layer, shootDirections.size() - 1)];
   missile.object->SetParent(nullptr);
+  missile.Get<IGetDamage>()->burst.Join(missile.object->WorldPosition().XY());  // all were made at one place
   missile.SetActiveCollider(true);
   missile.SetEnableTrail(true);
   const Vec2 outwards = missile.object->Up().XY();

@@ -92,6 +92,7 @@ struct HiveTest : TrapsTest {
     Bring({.trapType = TrapType::MissileHive,
            .pos = {0, y, 0},
            .health = 10,
+           .damage = 30,
            .timeMove = 0.5f,
            .paramsInt = {0, 3, 3, breaksByItself},
            .paramsFloat = {90, 0.1f, 0.5f, 1}});
@@ -138,6 +139,30 @@ TEST_F(HiveTest, ARingCanFireOneMissileInEachTickAndOnlyOnce) {
   EXPECT_EQ(std::pair(Launched(), reports), std::pair(1, 1));
   Seconds(0.2f);
   EXPECT_EQ(std::pair(Launched(), reports), std::pair(8, 2));
+}
+
+// Those that it takes from an older one are all made ready in one tick, far away.
+TEST_F(HiveTest, EachMissileOfALaterOneHurtsToo) {
+  Player& player = RealShip();
+  player.canDie = false;
+  int hits = 0;
+  player.Health->OnTakedHit.Add(&player, [&](float) { ++hits; });
+  for (int life = 0; life < 2; ++life) {
+    hits = 0;
+    TrapMissileHive& hive = Hive(3);
+    Seconds(0.4f);
+    hive.TakedDamage(25);
+    for (auto* missile : engine::Objects().FindAll<fight::MiniBoss005BulletMiniMissile>()) {
+      if (!missile->ActiveCollider()) continue;
+      missile->StopRoutines();
+      missile->object->SetWorldPosition(player.object->WorldPosition());
+    }
+    Seconds(0.1f);
+    EXPECT_EQ(hits, 14);
+    hive.Explosion();
+    for (SceneObject* missile : engine::Objects().FindAllByTag("Ebull")) missile->SetActive(false);
+    game.Tick();
+  }
 }
 
 TEST_F(HiveTest, OneThatBreaksByItselfWarnsAndThenFiresRingAfterRing) {
