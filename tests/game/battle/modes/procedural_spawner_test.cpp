@@ -41,5 +41,30 @@ TEST_F(SidePreload, ATemplateThatCannotBeReadIsLoggedByItsKindAndPassedOver) {
   EXPECT_EQ(Alive().size(), 1u);
 }
 
+TEST_F(SidePreload, AnEnemyHurtsMoreThanInItsStageUpToAThirdOfTheShip) {
+  auto& spawner = manager->object->Add<EnemyProcedualSpawnManagerRandomFromCampaign>();
+  spawner.chapterDataSO = engine::ConfigRef<StageSet>("chapters/campaign");
+  spawner.enemyDamage = 3;
+  const struct {
+    float health;
+    int inStage, here;
+  } cases[] = {{200, 10, 30}, {200, 40, 66}, {200, 80, 80}, {1, 10, 10}};
+  for (const auto& c : cases) {
+    ship->healthMax = c.health;
+    LevelData stage =
+        ReadStage(engine::Json::Parse(R"({"turns": [{"baseEnemy": [{"baseData": {"hp": 10}}]}]})"));
+    stage.turns[0].baseEnemy[0].baseData.damage = c.inStage;
+    const_cast<std::vector<TurnDataCustom>&>(spawner.TurnDatas()) = {TurnDataCustom::Of(stage.turns[0], 1)};
+    spawner.PreloadAssets({});
+    Seconds(0.1f);
+    spawner.StartWave({});
+    Seconds(0.1f);
+    ASSERT_EQ(Alive().size(), 1u);
+    EXPECT_EQ(Alive()[0]->object->GetBelow<IGetDamage>()->GetDamage(), c.here);
+    spawner.StopSpawnAndClearAll();
+    Seconds(2);
+  }
+}
+
 }  // namespace
 }  // namespace game::side

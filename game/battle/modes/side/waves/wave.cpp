@@ -4,6 +4,7 @@
 #include "game/battle/enemies/spawn/difficulty.h"
 #include "game/battle/enemies/spawn/trap_setup.h"
 #include "game/battle/enemies/special/beetle_container.h"
+#include "game/battle/field/ship_powers.h"
 #include "game/battle/field/trap_facts.h"
 #include "game/battle/modes/side/waves/procedural_spawner.h"
 #include "game/core/play_area.h"
@@ -91,8 +92,11 @@ void WaveSpawnThread::Spawn(const EnemyData& data) {
   if (!enemy) return;
   enemy->spawnByTurnIndex = -1;
   Add(enemy);
-  const std::shared_ptr<const EnemyData> scaled = Scaled(
-      data, {.addHp = strength.scaleHP, .addAtk = strength.scaleDamage * context.EnemyDamage() - 1}, 0, 0);
+  // It hurts more than in its stage, but not so much more that a shot takes over a third of a healthy ship.
+  const float third = ShipPowers()->Endurance() / 3 / static_cast<float>(data.baseData.damage);
+  const float damage = std::min(strength.scaleDamage * context.EnemyDamage(), std::max(third, 1.f));
+  const std::shared_ptr<const EnemyData> scaled =
+      Scaled(data, {.addHp = strength.scaleHP, .addAtk = damage - 1}, 0, 0);
   auto* container = made->Get<BeetleContainerEnemy>();
   if (!container) return enemy->Setup(scaled);
   container->Setup(scaled, {}, {&context, [wave = weak_from_this()](EnemyEntity* child) {
