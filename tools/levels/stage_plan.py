@@ -68,7 +68,7 @@ PAGES = [
 52 Shield wall: guards phalanx wings+phalanx cross phalanx*2 golden march+lasers >wheel+bastion snipers+phalanx*2 crown+phalanx
 53 Chain drive: wheel chains arrow+chains snake+howitzer wheels+chains golden >skull+phalanx rain+lasers cross+chains march+chains crown+chains
 54 Power cut: curtain mines wings+mines cross+sparks hunters+mines golden >wheels+howitzer snake+chains crown+gazer+mines skull+sparks+mines
-55 Heavy freight: march barge galleon+ambush golden guards+barge+rain+gazer fort+divers+mines*2
+55 Heavy freight: march barge galleon+ambush golden guards+barge+rain+gazer fort+divers+mines
 56 Between the tines: arrow trident eight+trident snake+snake trident*2 golden cross+chains >wings+barge wheel+trident
 57 Loose gears: wheels pinwheel ring+pinwheel skull pinwheel*2 golden march+mines >eight+phalanx wheels+pinwheel*2
 58 The dynamo: snake+sparks dynamo wheel+mines crown golden ambush+trident >curtain+sparks dynamo+snake
