@@ -215,6 +215,13 @@ TEST_F(SideModes, NobodyIsLeftInPeaceBySparingAWave) {
   }
 }
 
+// Only time counts there, so who spares the last enemy must not gain a long rest.
+TEST_F(SideModes, ASparedEnemyHoldsUpTheNextWaveOfSurvivorForSecondsOnly) {
+  Play(Survivor1HP);
+  Spawner().SetEnabled(false);  // so nobody of the first wave goes
+  EXPECT_TRUE(ui.Until([] { return Spawner().WaveSpawnThreads().size() == 2; }, 8));
+}
+
 TEST_F(SideModes, WavesOfTrapsAloneHoldUpNoOtherAndDoNotPileUp) {
   Play(ProtectStation);
   const auto& turns = Spawner().TurnDatas();
