@@ -82,13 +82,12 @@ std::string TimeExtension::GetHMToEndDay(DateTime day) {
   const DateTime end = day + TimeSpan::Days(1);
   return ConvertSecondToDHMString((end - TimeFromToGoogle::Instance()->Now()).TotalSeconds());
 }
-std::string TimeExtension::GetDHMToEndMonth() {
-  const DateTime now = TimeFromToGoogle::Instance()->Now();
-  const int days = DateTime::DaysIn(now.Year(), now.Month()) - now.Day();
-  return days < 1 ? GetHMToEndDay() : Days(days);
+std::string TimeExtension::GetDHMToEndMonth(DateTime day) {
+  const int days = DateTime::DaysIn(day.Year(), day.Month()) - day.Day();
+  return days < 1 ? GetHMToEndDay(day) : Days(days);
 }
-std::string TimeExtension::GetDHMToEndWeek() {
-  const int days = 7 - TimeFromToGoogle::Instance()->Now().DayOfWeek();
+std::string TimeExtension::GetDHMToEndWeek(DateTime day) {
+  const int days = 7 - day.DayOfWeek();
   return days == 1 ? Days(1) : ConvertSecondToDHMString(days * 86'400.);
 }
 

@@ -40,8 +40,8 @@ std::string ConvertSecondToDayStringOnly(int seconds);
 std::string ConvertMilisecondToMSString(int64_t milliseconds);  // "05m : 07s"
 std::string ConvertSecondToMS(int seconds);                     // "05 : 07"
 std::string GetHMToEndDay(DateTime day = TimeFromToGoogle::Instance()->Today());
-std::string GetDHMToEndMonth();
-std::string GetDHMToEndWeek();
+std::string GetDHMToEndMonth(DateTime day = TimeFromToGoogle::Instance()->Today());
+std::string GetDHMToEndWeek(DateTime day = TimeFromToGoogle::Instance()->Today());
 
 // Unix time in milliseconds.
 int64_t GetUnixTimeCurrent();

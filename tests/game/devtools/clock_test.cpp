@@ -165,11 +165,16 @@ TEST_F(Clocks, CountdownsRunToTheEndOfALongDay) {
   ASSERT_TRUE(GoOnline() && Settle());
   const TimeSpan ofStore = shop::DailyShopManager::GetTargetTime() - TimeFromToGoogle::Instance()->Now();
   EXPECT_EQ(std::lround(ofStore.TotalHours()), 30);
-  for (const std::string dialog : {"dailyvideo", "DialogMysticShop"}) {
+  const struct {
+    std::string dialog, countdown, hours;
+  } cases[] = {{"dailyvideo", "Refresh", "30:00:"},
+               {"DialogMysticShop", "Refresh", "30:00:"},
+               {"dcListPopup", "Reset", ">30<"}};
+  for (const auto& [dialog, countdown, hours] : cases) {
     CanvasPopup::instance()->Show(dialog);
     game->Run(120);
-    const std::string left = Driver::TextOf(dialog + "/Refresh");
-    EXPECT_NE(left.find("30:00:"), left.npos) << dialog << ": " << left;
+    const std::string left = Driver::TextOf(dialog + "/" + countdown);
+    EXPECT_NE(left.find(hours), left.npos) << dialog << ": " << left;
   }
 }
 

@@ -119,10 +119,10 @@ class ShopDcTab : public ChallengeView {
 
   void UpdateResetTxt() {
     const kit::View parts(object);
-    parts.SetText("Daily/Reset",
-                  Wording::Key("dc-shop-reset", TimeExtension::GetHMToEndDay(Reports::Today())));
-    parts.SetText("Weekly/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetDHMToEndWeek()));
-    parts.SetText("Monthly/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetDHMToEndMonth()));
+    const engine::DateTime today = Reports::Today();
+    parts.SetText("Daily/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetHMToEndDay(today)));
+    parts.SetText("Weekly/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetDHMToEndWeek(today)));
+    parts.SetText("Monthly/Reset", Wording::Key("dc-shop-reset", TimeExtension::GetDHMToEndMonth(today)));
   }
 
  private:

@@ -3,6 +3,7 @@
 #include "game/app/new_day.h"
 #include "game/core/time/network_clock.h"
 #include "game/core/util/numbers.h"
+#include "game/data/account/daily_values.h"
 #include "game/meta/campaign/challenges/station_parts.h"
 #include "game/meta/campaign/map/chapter_ui.h"
 #include "game/net/login/login.h"
@@ -104,7 +105,8 @@ class DailyChallengeListUI : public BasePopupUI {
     const kit::View parts(object);
     parts.Get<kit::List>("Stations").Show(datas.size(), {this, &DailyChallengeListUI::Fill});
     const engine::DateTime now = TimeFromToGoogle::Instance()->Now();
-    const auto left = engine::TimeSpan::Minutes((24 - now.Hour()) * 60 - now.Minute());
+    const auto left =
+        AccountDay() - now.Date() + engine::TimeSpan::Minutes((24 - now.Hour()) * 60 - now.Minute());
     parts.SetText("Reset", Wording::Key("station-reset", MGExtensionMethods::ToStringHHMM(left)));
   }
 
