@@ -284,18 +284,25 @@ TEST_F(LoginScreen, WhoeverHasLoggedOutStaysSoAfterASignInThatWasLeft) {
 
 TEST_F(LoginScreen, AGuestWhoCouldNotBeLoggedInAfterALogOutIsSoonOnline) {
   PlayAsGuest();
-  Login::Get().CreateForceLogout();
-  ASSERT_TRUE(Reaches(SceneName::NEW_Login));
-  const std::string gate = std::exchange(TheSettings().gate, "http://127.0.0.1:1/");
-  {
-    const NetworkTrouble expected;
-    ui.Tap("Buttons/Guest");
-    ui.Tap("Note/Ok");
-    ui.Tap("Buttons/Offline");
-    ASSERT_TRUE(Reaches(SceneName::NEW_SelectLevel));
+  auto& phone = static_cast<engine::DesktopDevice&>(engine::Device::Get());
+  for (const bool hasNetwork : {true, false}) {
+    SCOPED_TRACE(hasNetwork);
+    Login::Get().CreateForceLogout();
+    ASSERT_TRUE(Reaches(SceneName::NEW_Login));
+    ui.WaitFor("Buttons/Guest");
+    const std::string gate = std::exchange(TheSettings().gate, "http://127.0.0.1:1/");
+    {
+      const NetworkTrouble expected;
+      if (!hasNetwork) phone.SetReach(engine::Reach::None);
+      ui.Tap("Buttons/Guest");
+      if (hasNetwork) ui.Tap("Note/Ok");
+      ui.Tap("Buttons/Offline");
+      ASSERT_TRUE(TickUntil([] { return !KtSceneSystem::IsScene(SceneName::NEW_Login); }));
+    }
+    TheSettings().gate = gate;
+    phone.SetReach(engine::Reach::Carrier);
+    EXPECT_TRUE(ui.Until([] { return Login::Get().IsOnline(); }, 20));
   }
-  TheSettings().gate = gate;
-  EXPECT_TRUE(ui.Until([] { return Login::Get().IsOnline(); }, 20));
 }
 
 TEST_F(LoginScreen, ASignInMayTakeAMinuteOnTheServicesOwnScreen) {
