@@ -365,6 +365,9 @@ TEST_F(LoginScreen, WhoeverWaitsForTheNewDaysQuestsOnAFullPhoneIsToldWhy) {
   ui.WaitFor("Note/Ok");
   EXPECT_EQ(ui.TextOf("Note/Message"), engine::Texts::Of("notice-no-room"));
   ui.Tap("Note/Ok");
+  ui.Tap("dailyQuestPopUp/Tabs/Weekly");
+  ui.Seconds(3);
+  EXPECT_FALSE(ui.Sees("Note/Ok")) << "told once, not for each list";
   full.reset();
   EXPECT_TRUE(ui.WaitFor("dailyQuestPopUp/Row0", 20));
 }

@@ -1,6 +1,7 @@
 #include "game/ui/kit/widgets/offline_note.h"
 
 #include "engine/file/files.h"
+#include "engine/object/scoped.h"
 #include "engine/text/texts.h"
 #include "game/net/login/login.h"
 #include "game/ui/kit/view.h"
@@ -15,8 +16,13 @@ void OfflineNote::Enabled() {
   After(kLongEnough, &OfflineNote::TellOfNoRoom);
 }
 
+// Once, however many lists wait for room.
 void OfflineNote::TellOfNoRoom() {
-  if (On() && Login::Get().IsOnline() && engine::Files::Get().IsStuck()) SayNoRoom();
+  static engine::Scoped<bool> hasTold(engine::Scope::App);
+  if (!engine::Files::Get().IsStuck())
+    *hasTold = false;
+  else if (On() && Login::Get().IsOnline() && !std::exchange(*hasTold, true))
+    SayNoRoom();
 }
 
 engine::Routine OfflineNote::LoggingIn() {
