@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <set>
 
 #include "protocol/messages/session.h"
 #include "standin/server/arena/rooms.h"
@@ -208,7 +209,8 @@ void StandIn::Said(const std::shared_ptr<Talk>& talk, const std::string& text) {
   RunTimers();
 }
 
-// A request that comes again gets the reply that it got first. But balances may have changed since.
+// A request that comes again gets the reply that it got first. But the account's values may have changed
+// since.
 Json StandIn::RunOnce(Context& context, const Handlers::Entry& answer, const Json& frame, int64_t id) {
   if (id == 0) return Run(context, answer, frame);
   context.made = {id};  // it may have waited for a connection since
@@ -217,9 +219,9 @@ Json StandIn::RunOnce(Context& context, const Handlers::Entry& answer, const Jso
   Require(!context.account.WasDone(id), Status::DuplicateTransaction);
   context.account.Note(id);
   const Json payload = Run(context, answer, frame);
-  const bool tellsBalances = answer.replyCode == protocol::ChangeAsset2Req::kCode ||
-                             answer.replyCode == protocol::SetAsset2Req::kCode;
-  if (!tellsBalances) context.account.KeepReply(id, payload);
+  static const std::set<std::string> writes{protocol::ChangeAsset2Req::kCode, protocol::SetAsset2Req::kCode,
+                                            protocol::SetAsset4Req::kCode};
+  if (!writes.contains(answer.replyCode)) context.account.KeepReply(id, payload);
   return payload;
 }
 

@@ -74,19 +74,6 @@ void DropDaily(bool isAll) {
   });
 }
 
-// The server has the day's beginning, though its answer was lost. Sent again it changes nothing there, but
-// here it would hide what another device has stored since.
-void DropBeginning(const std::string& ofLastDay) {
-  const std::deque<Change>& changes = AccountData::Now().changes.All();
-  const auto beginning = std::ranges::find_if(changes, [&](const Change& change) {
-    return change.Touches(DBF::LAST_DAY) && change.d.At(DBF::LAST_DAY) == Json(ofLastDay);
-  });
-  if (beginning == changes.end()) return;
-  DropValues([id = beginning->tId](const Change& change, const std::string& key) {
-    return change.tId == id && IsDailyKey(key);
-  });
-}
-
 // Two devices may have used more than a day allows. The rest is no debt, which the next day would pay.
 void ForgiveDebts(std::deque<Change>& changes, Json left) {
   for (Change& change : changes) {
@@ -140,7 +127,6 @@ void JoinDay(const Json& numbers, const Json& texts) {
   const bool isOver = DayOf(told) > DayOf(mine);
   if (isOver) DayOverElsewhere().Raise(), DropLastDay();
   if (isOver || (told != mine && DayOf(told) == DayOf(mine))) DropDaily(isOver);
-  DropBeginning(told);
   ForgiveDebts(AccountData::Now().changes.All(), numbers);
 }
 

@@ -1,5 +1,6 @@
 #include "game/data/account/data_manager.h"
 
+#include "engine/object/scoped.h"
 #include "engine/value/text.h"
 #include "game/core/constants.h"
 #include "game/core/time/network_clock.h"
@@ -231,6 +232,12 @@ void SetAll(const Json& all) {
   for (const auto& [key, value] : part("zz").Members()) data.assets[key] = value;
   data.Changed();
   CurrencyDataSystem::OnCurrencyChange().Raise();
+  AllTold().Raise();
+}
+
+engine::Event<>& AllTold() {
+  static engine::Scoped<engine::Event<>> event(engine::Scope::App);
+  return *event;
 }
 
 bool Confirm(int64_t tId, const Json& values) {

@@ -2,6 +2,7 @@
 // balances. The server's values win; unconfirmed local changes are applied on top.
 #pragma once
 
+#include "engine/event/event.h"
 #include "engine/value/json.h"
 #include "game/data/account/orders.h"
 
@@ -14,6 +15,8 @@ void SetDataGroup(const Json& groups);
 // The answer to a login: "w" and "x" numbers, "y" groups, "z" texts, "zz" the rest. Throws JsonError, and has
 // changed nothing, if it can't be read.
 void SetAll(const Json& all);
+// Raised then: at each login, and again if an answer had been lost, as the server may know better.
+engine::Event<>& AllTold();
 
 // Confirms a change that the server has applied, now or earlier, with its resulting values. False if no such
 // change is pending.

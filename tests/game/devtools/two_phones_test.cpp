@@ -81,27 +81,42 @@ TEST(TwoPhones, ADayThatOneHasBegunInTheEastGoesOnInTheWest) {
   EXPECT_EQ(SpinManager::SpinTimesInOneDay(SpinType::SpinNormal), 1);
 }
 
-TEST(TwoPhones, ADayGoesOnThoughTheAnswerToItsBeginningWasLost) {
-  deals::Phone phone;
-  ASSERT_TRUE(phone.LogIn());
-  phone.Keep();
-  phone.PutBack();
-  ASSERT_TRUE(phone.LogIn());
-  phone.server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "v"}; });
-  phone.server.PassTime(engine::TimeSpan::Days(1));
-  ASSERT_TRUE(TickUntil([&] {
-    std::string told;
-    phone.server.AsPlayer([&](standin::Context& c) { told = c.account.texts[DBF::LAST_DAY]; });
-    return told.starts_with("20260106");
-  }));
-  phone.Elsewhere([&] {
-    phone.server.Guide({});
-    ASSERT_TRUE(phone.LogIn());
-    shop::MysticShopManager::Instance()->GrantPurchase(shop::ShopID::neventpack1);
-    ASSERT_TRUE(Settle());
-  });
-  ASSERT_TRUE(phone.LogIn());
-  EXPECT_EQ(shop::MysticShopManager::Instance()->mysticShop.mysticShopLine.packBuyedThisDay, 1);
+TEST(TwoPhones, WhatOneHasUsedHidesNothingOfTheOthersThoughItsAnswerWasLost) {
+  using namespace shop;
+  const struct {
+    const char* name;
+    std::function<void()> use;
+    std::function<int()> used;
+  } things[] = {{"market", [] { MysticShopManager::Instance()->GrantPurchase(ShopID::neventpack1); },
+                 [] { return MysticShopManager::Instance()->mysticShop.mysticShopLine.packBuyedThisDay; }},
+                {"daily video", [] { DailyVideoManager::Instance()->AddVideoWatched(0); },
+                 [] { return DailyVideoManager::Instance()->GetVideoWatchedByDay(0); }}};
+  for (const auto& thing : things) {
+    for (const bool isBeginningLost : {false, true}) {
+      SCOPED_TRACE(testing::Message() << thing.name << isBeginningLost);
+      deals::Phone phone;
+      const auto logIn = [&] { return phone.LogIn() && (phone.game->Run(60), true); };
+      ASSERT_TRUE(logIn());
+      phone.Keep();
+      phone.PutBack();
+      ASSERT_TRUE(logIn());
+      std::atomic<bool> isMet = false;
+      phone.server.Guide([&](const std::string& code) {
+        isMet = isMet || code == "v";
+        return standin::Passage{.isAnswered = code != "v"};
+      });
+      isBeginningLost ? phone.server.PassTime(engine::TimeSpan::Days(1)) : thing.use();
+      ASSERT_TRUE(TickUntil([&] { return isMet.load(); }));
+      phone.Elsewhere([&] {
+        phone.server.Guide({});
+        ASSERT_TRUE(logIn());
+        thing.use();
+        ASSERT_TRUE(Settle());
+      });
+      ASSERT_TRUE(logIn());
+      EXPECT_EQ(thing.used(), isBeginningLost ? 1 : 2);
+    }
+  }
 }
 
 TEST(TwoPhones, TheirSpinsReachAWheelsChestTogether) {

@@ -2,6 +2,7 @@
 
 #include "game/data/account/daily_values.h"
 #include "game/data/account/data_manager.h"
+#include "game/net/login/login.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
