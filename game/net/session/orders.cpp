@@ -121,6 +121,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
   while (Find(id)) {
     co_await engine::Until([&] {
       const bool isLater = kind->what == OrderFor::Claim && !HasRoom();
+      if (isLater && request && request->overlay) SayNoRoom();  // whoever waits is told why
       if (request && (isLater || engine::Time().realTime > request->due))
         request->Finish(RequestEnd::TimedOut);
       if (request && request->End() != RequestEnd::NotYet) request.reset();

@@ -72,9 +72,8 @@ engine::Routine ClaimFlow::ClaimEquipment(Order order, engine::Token claim) {
 engine::Routine ClaimFlow::ShowWhatComes(engine::Outcome reply, engine::Wording title, Dialog dialog,
                                          engine::Callback<> closed) {
   const StillHere stillHere("reward");
-  const bool hasCome = co_await reply;
-  if (!hasCome && engine::Files::Get().IsStuck()) SayNoRoom();  // what is claimed comes once there is room
-  if (hasCome && stillHere()) Show(Arrived(title), dialog, closed);
+  if (!co_await reply || !stillHere()) co_return;
+  Show(Arrived(title), dialog, closed);
 }
 
 void ClaimFlow::Show(RewardsShown shown, Dialog dialog, engine::Callback<> closed) {

@@ -368,9 +368,9 @@ TEST_F(Buying, OnAFullDiskNothingGoesOutUntilThereIsRoom) {
   const auto early = buyOnce.Place({.size = 1});  // before the game has noticed
   DataManager::SendSetDataSync("level", 2);       // without the player's doing
   ASSERT_TRUE(TickUntil([&] { return engine::Files::Get().IsStuck() && early.Ended(); }));
-  EXPECT_EQ(told, 1);
+  EXPECT_EQ(told, 2) << "of the prize, which comes later, and of the purchase";
   EXPECT_EQ(buyOnce.Place({.size = 1}).End(), RequestEnd::Closed);
-  EXPECT_EQ(told, 2);
+  EXPECT_EQ(told, 3);
 
   GoOffline();
   const double start = engine::Time().realTime;
