@@ -133,6 +133,7 @@ engine::Routine Purchases::ProcessPurchase(engine::Purchase purchase) {
 
   const auto isGranted = [&] { return std::ranges::count(ledger.granted, purchase.receipt) > 0; };
   const auto mayGoOn = [&] { return isGranted() || MayGrant(*seller, purchase); };
+  if (isBuying && engine::Files::Get().IsStuck()) SayNoRoom();  // he has paid, and sees nothing come
   if (!mayGoOn()) co_await engine::Until(mayGoOn);
   if (!isGranted()) {
     const engine::Files::Together set;

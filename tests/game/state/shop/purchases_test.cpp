@@ -1,3 +1,4 @@
+#include "engine/file/preferences.h"
 #include "engine/platform/device.h"
 #include "engine/platform/transactions.h"
 #include "game/state/chapter/gear/equipment_manager.h"
@@ -142,6 +143,21 @@ TEST_F(Purchasing, WhatIsPaidOnAFullDiskStaysOpenUntilItIsSaved) {
   }
   EXPECT_TRUE(TickUntil([&] { return unfinished() == 0; }));
   EXPECT_EQ(Gems(), 160);
+}
+
+TEST_F(Purchasing, WhoeverPaysWhileHisPhoneFillsUpIsToldWhyNothingComes) {
+  Wait();
+  int told = 0;
+  Login::Get().told.Add(this, [&](const LoginNews& news) { told += news.kind == LoginNews::Kind::NoRoom; });
+  {
+    const engine::LogCapture log;
+    ChapterInAppManager::PurchaseProduct(ChapterShopID::gem099);
+    const FullDisk full;
+    engine::Prefs().Set("music", 1);
+    Wait();
+    EXPECT_EQ(std::pair(Gems(), told), std::pair(0, 1));
+  }
+  EXPECT_TRUE(TickUntil([] { return Gems() == 160; }));
 }
 
 TEST_F(Purchasing, RestoringGrantsNothingTwiceAndSwallowsNoNewPurchase) {
