@@ -13,6 +13,12 @@ class EachAchievementUI : public engine::Component {
   std::vector<float> process1Values;  // how much of the medal's ring is lit, by milestones claimed
   std::vector<std::string> bgSprite;  // the medals
 
+  // On a full phone or a bad line a claim is answered late.
+  void Created() override {
+    AchievementManager::UpdateAchievements().Add(
+        this, [this] { After(0.35f, &EachAchievementUI::Refresh, engine::TimeKind::Real); });
+  }
+
   void Show(int achievement) {
     index = achievement;
     Refresh();
@@ -30,14 +36,10 @@ class EachAchievementUI : public engine::Component {
   void SayNotYet() { ToastManager::Refuse(engine::Texts::Of("achievement-not-yet")); }
   void Claim() {
     if (kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear))
-      Run(ShowGems(AchievementManager::ClaimAchievement(index)));
+      Run(kit::ClaimFlow::ShowWhatComes(AchievementManager::ClaimAchievement(index)));
   }
 
  private:
-  engine::Routine ShowGems(engine::Outcome claimed) {
-    co_await kit::ClaimFlow::ShowWhatComes(claimed);
-    if (claimed.Ok()) After(0.35f, &EachAchievementUI::Refresh, engine::TimeKind::Real);
-  }
   void Enter() { UIExtension::PushIn(*Get<engine::FadeGroup>()); }
 
   void Refresh() {

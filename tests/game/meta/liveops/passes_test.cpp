@@ -167,6 +167,7 @@ TEST_F(PassScreens, AnAchievementThatFindsThePhoneFullSaysSoAndPaysOnceThereIsRo
   sayFull([] { engine::Prefs().Set("music", 1); });
   sayFull([&] { ui.Tap("Row0/Claim"); });  // so soon it would be no news without the claim
   EXPECT_TRUE(ui.Until([&] { return Gems() == before + 10; }, 10));
+  EXPECT_TRUE(ui.WaitFor("Row0/NotYet")) << "the next milestone";
 }
 
 TEST_F(PassScreens, AnAchievementThatIsPaidAfterItsPageWasClosedIsLeftToTheNextMenu) {
