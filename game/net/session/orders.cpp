@@ -9,6 +9,7 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/rising_values.h"
 #include "game/data/currency/currency_events.h"
+#include "game/net/app_facts.h"
 #include "game/net/login/login.h"
 #include "game/net/session/reports.h"
 #include "game/net/session/web_socket_manager.h"
@@ -121,7 +122,8 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
   while (Find(id)) {
     co_await engine::Until([&] {
       const bool isLater = kind->what == OrderFor::Claim && !HasRoom();
-      if (isLater && request && request->overlay) SayNoRoom();  // whoever waits is told why
+      // Whoever waits is told why. The end of a battle claims by itself, and the next menu tells of it.
+      if (isLater && request && request->overlay && !theApp.isBattleOpen()) SayNoRoom();
       if (request && (isLater || engine::Time().realTime > request->due))
         request->Finish(RequestEnd::TimedOut);
       if (request && request->End() != RequestEnd::NotYet) request.reset();

@@ -337,6 +337,19 @@ TEST_F(StageEnd, WhatAFullPhoneRefusesIsSaidOverTheResultToo) {
   Driver::Picture("lose_full_phone");
 }
 
+TEST_F(StageEnd, AWinWhoseEquipmentFillsThePhoneIsNotTalkedOverAndTheMapSaysSo) {
+  PassStages(3);
+  Play(GamePlayMode::Campaign, 4);
+  const engine::LogCapture log;
+  const FullDisk full;
+  Win();
+  ASSERT_TRUE(ui.Until([] { return engine::Files::Get().IsStuck(); }));
+  ui.Seconds(0.5f);
+  EXPECT_FALSE(ToastSays(engine::Texts::Of("notice-no-room")));
+  game->Load("NEW_SelectLevel");
+  EXPECT_TRUE(ui.WaitFor("Note/Ok"));
+}
+
 TEST_F(StageEnd, AVideoRevivesByHalfAndAnItemFully) {
   engine::Prefs().Set(progress::SaveMe::kFreeOneUsed, 1);
   const auto items = [] { return CurrencyDataSystem::GetCurrency(RewardItem::ReviveItem); };
