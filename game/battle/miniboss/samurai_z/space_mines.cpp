@@ -68,6 +68,7 @@ class MiniBoss007Bomb : public Component {
   int shakeOnExplode = 1;
   float explodeDuration = 0.5f, delayDisappear = 3;
   float damage = 1;
+  Burst burst;  // of the mines that are thrown together
 
   void Enabled() override {
     renderer->SetEnabled(true);
@@ -149,7 +150,8 @@ class MiniBoss007Bomb : public Component {
   // Its own zone and all its rays together hurt the ship once.
   void InflictDamage(Collider* other) {
     if (other->object->tag != "Player" || !Ship() || std::exchange(hasHurt, true)) return;
-    Ship()->TakeHitInCollision(Rounded(damage));
+    const float hit = Rounded(damage);
+    if (burst.Hurts(hit)) Ship()->TakeHitInCollision(hit);
   }
 
   Spokes lines;
@@ -213,6 +215,7 @@ class MiniBoss007StateAttackSpaceMine : public MiniBoss007CastingAttack {
           Spawn(*prefabBomb, {.angle = pattern.startAngle[entry], .inWorld = from->WorldPosition()});
       MiniBoss007Bomb& mine = *made.Get<MiniBoss007Bomb>();
       mine.SetDamage(damageMultiplier * baseDamage);
+      mine.burst.Join(aim);
       mine.StartShoot(pattern.numRays[entry], aim + pattern.destinationOffset[entry],
                       pattern.rotateAngle[entry], bombMoveDuration);
       ++entry;

@@ -30,6 +30,18 @@ TEST_F(SamuraiZ, MinesGoOffAfterTheAttackWasLeftAndEachHurtsOnce) {
   EXPECT_EQ(ship->health, 186);
 }
 
+// The rays of both cross where the ship was.
+TEST_F(SamuraiZ, TwoMinesThatAreThrownTogetherTakeAThirdAtMost) {
+  for (const auto& [health, taken] : {std::pair{200.f, 28}, {60.f, 14}}) {
+    ship->health = ship->healthMax = health;
+    Begin(kMines);
+    ASSERT_TRUE(Until([&] { return ship->health < health; }, 5));
+    Leave();
+    Seconds(0.3f);
+    EXPECT_EQ(health - ship->health, taken);
+  }
+}
+
 TEST_F(SamuraiZ, AMineMayBeSetOffWithoutAThrowInEveryLife) {
   SceneObject& mine = Make(
       R"({"layer": "EnemyBullet", "position": [-2, -5], "CircleCollider": {}, "Sprite": {"picture": "fx/glow"},
