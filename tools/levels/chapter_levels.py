@@ -258,7 +258,7 @@ def command(turns, name):
 # Who comes after every fifth minute, by level: the place in the chapter's boss list, from 1, the hit points in
 # thousands, and the share of the minute's damage. A good build takes half a minute for the first and more than a
 # minute for the last, which is the longest fight of a run.
-BOSSES = [[(3, 32, 1), (5, 75, 1), (2, 720, 0.65)],
+BOSSES = [[(3, 32, 1), (5, 75, 0.85), (2, 720, 0.65)],
           [(7, 50, 1.6), (4, 100, 1), (13, 680, 1)],
           [(6, 58, 1), (9, 135, 1), (16, 700, 0.8)]]
 
