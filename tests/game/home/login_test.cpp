@@ -357,19 +357,25 @@ TEST_F(LoginScreen, TheWorldsThatWereReachedAreDownloadedAlsoAfterAFailure) {
 // Before it tells of the day, the server must hear of the last one, which waits for room.
 TEST_F(LoginScreen, WhoeverWaitsForTheNewDaysQuestsOnAFullPhoneIsToldWhy) {
   PlayAsGuest();
-  std::optional<FullDisk> full(std::in_place);
-  liveops::DailyGiftManager::Get().MarkAsReceived();
-  ui.Tap("Note/Ok");
-  PassMidnight();
-  CanvasPopup::instance()->Show("ShowDailyQuestPopUp");
-  ui.WaitFor("Note/Ok");
-  EXPECT_EQ(ui.TextOf("Note/Message"), engine::Texts::Of("notice-no-room"));
-  ui.Tap("Note/Ok");
-  ui.Tap("dailyQuestPopUp/Tabs/Weekly");
-  ui.Seconds(3);
-  EXPECT_FALSE(ui.Sees("Note/Ok")) << "told once, not for each list";
-  full.reset();
-  EXPECT_TRUE(ui.WaitFor("dailyQuestPopUp/Row0", 20));
+  std::optional<FullDisk> full;
+  for (int day = 0; day < 2; ++day) {
+    SCOPED_TRACE(day);
+    full.emplace();
+    liveops::DailyGiftManager::Get().MarkAsReceived();
+    ui.Tap("Note/Ok");
+    PassMidnight();
+    CanvasPopup::instance()->Show("ShowDailyQuestPopUp");
+    ui.WaitFor("Note/Ok");
+    EXPECT_EQ(ui.TextOf("Note/Message"), engine::Texts::Of("notice-no-room"));
+    ui.Tap("Note/Ok");
+    ui.Tap("dailyQuestPopUp/Tabs/Weekly");
+    ui.Seconds(3);
+    EXPECT_FALSE(ui.Sees("Note/Ok")) << "told once, not for each list";
+    full.reset();
+    EXPECT_TRUE(ui.WaitFor("dailyQuestPopUp/Row0", 20));
+    ui.Tap("dailyQuestPopUp/Close");
+    ui.Seconds(21);  // room that is gone again sooner is no news
+  }
 }
 
 TEST_F(LoginScreen, GrantedLevelsRiseByOneDifficultyAndLeadHome) {

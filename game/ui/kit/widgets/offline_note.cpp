@@ -16,13 +16,17 @@ void OfflineNote::Enabled() {
   After(kLongEnough, &OfflineNote::TellOfNoRoom);
 }
 
+static engine::Routine TellUntilThereIsRoom() {
+  SayNoRoom();
+  co_await engine::Until([] { return !engine::Files::Get().IsStuck(); });
+}
+
 // Once, however many lists wait for room.
 void OfflineNote::TellOfNoRoom() {
-  static engine::Scoped<bool> hasTold(engine::Scope::App);
-  if (!engine::Files::Get().IsStuck())
-    *hasTold = false;
-  else if (On() && Login::Get().IsOnline() && !std::exchange(*hasTold, true))
-    SayNoRoom();
+  static engine::Scoped<engine::RunningRoutine> telling(engine::Scope::App);
+  const bool isDue = On() && Login::Get().IsOnline() && engine::Files::Get().IsStuck();
+  if (isDue && !telling->Running())
+    *telling = engine::Routines::Get().Start(TellUntilThereIsRoom(), nullptr, engine::Lasts::Program);
 }
 
 engine::Routine OfflineNote::LoggingIn() {
