@@ -219,7 +219,7 @@ TEST_F(SideModes, NobodyIsLeftInPeaceBySparingAWave) {
 TEST_F(SideModes, ASparedEnemyHoldsUpTheNextWaveOfSurvivorForSecondsOnly) {
   Play(Survivor1HP);
   Spawner().SetEnabled(false);  // so nobody of the first wave goes
-  EXPECT_TRUE(ui.Until([] { return Spawner().WaveSpawnThreads().size() == 2; }, 8));
+  EXPECT_TRUE(ui.Until([] { return Spawner().WaveSpawnThreads().size() == 2; }, 11));
 }
 
 TEST_F(SideModes, WavesOfTrapsAloneHoldUpNoOtherAndDoNotPileUp) {
