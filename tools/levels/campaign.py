@@ -53,13 +53,12 @@ def earliness(number):
 
 def set_stage_strength(number, progress, health=None):
     """A stage asks for more than the arena, whose clock presses enough. In an early one, whose patterns are thin, enemies also last longer
-    and fire faster. The first two only teach, and the next two hurt less at a time, since so much flies there that it hits more often. So does the
-    seventh, whose last turns ram the ship."""
+    and fire faster. The first two only teach, and the next two hurt less at a time, since so much flies there that it hits more often."""
     set_strength(number, progress, health)
     early = earliness(number)
     Strength.light *= 1.1 + 0.2 * early
     Strength.haste *= 1 - 0.2 * early
-    Strength.hurt *= 1.6 * {1: 0.6, 2: 0.8, 3: 0.7, 4: 0.5, 7: 0.8}.get(number, 1)
+    Strength.hurt *= 1.6 * {1: 0.6, 2: 0.8, 3: 0.7, 4: 0.5}.get(number, 1)
 
 
 # --- The words of the plan ---
@@ -108,15 +107,15 @@ TRAPS = {
                                             traps.after(4, traps.crystals(1, round(damage * 0.7), (traps.FAN, traps.SPIRAL)[side > 0]))),
     "oil": lambda damage, side, rank: traps.oil(3, round(damage * 0.5)) + traps.after(4, traps.oil(1, round(damage * 0.5))),
     "stars": lambda damage, side, rank: [one for i in (0, 1) for one in
-                                         traps.after(5 * i, traps.star_fall((side * (1.2 - 2.4 * i), 1.5), round(damage * 0.8), 4 + rank))],
+                                         traps.after(5 * i, traps.star_fall((side * (1.2 - 2.4 * i), 1.5), round(damage * 0.75), 4 + rank))],
     "depower": lambda damage, side, rank: traps.depower(7),
     "mines": lambda damage, side, rank: traps.emps(((-1.8 * side, -3), (1.8 * side, -1)), damage) + traps.after(4, traps.emps(((0, -3.6),), damage)),
     "chains": lambda damage, side, rank: traps.chains(2, round(damage * 0.6), *((traps.BAR, traps.GLIDE, traps.RIGID, traps.QUARTERS),
                                                                                 (traps.TRIANGLE, traps.STRIDE, traps.BREATHE, traps.SPIN))[side > 0]),
     "hive": lambda damage, side, rank: (traps.hives(1, Strength.hp(4), round(damage * 0.5), fires=(traps.SIDE_BY_SIDE, traps.OUTWARDS)[side > 0]) +
                                         traps.after(5, traps.hives(2, Strength.hp(2), round(damage * 0.5), traps.CREST, fires=traps.DOWN))),
-    **{f"rogue-{name}": lambda damage, side, rank, drone=drone: traps.hostile(drone, round(damage * (0.35 if drone == traps.TEMPEST else 0.7)), 10)
-       for drone, name in enumerate(DRONES)},
+    **{f"rogue-{name}": lambda damage, side, rank, drone=drone: traps.hostile(
+           drone, round(damage * {traps.TEMPEST: 0.35, traps.LANCET: 0.55}.get(drone, 0.7)), 10) for drone, name in enumerate(DRONES)},
 }
 # The kinds that the library has groups of. On HARD and CRAZY those that were met come as a barrage.
 GROUPS = {"rocks": traps.METEORITE, "rockets": traps.ROCKET, "crystals": traps.CRYSTAL_BULLETS, "stars": traps.STAR_FALL, "oil": traps.CRYSTAL_OIL,
@@ -124,9 +123,9 @@ GROUPS = {"rocks": traps.METEORITE, "rockets": traps.ROCKET, "crystals": traps.C
 SPECIALS = {name: word for name, _, word, _ in specials.KINDS}
 CAPTAINS = {name: word for name, _, word in captains.KINDS}
 # A ship that fires only straight ahead finds these harder to reach than the chapter's skills do, and is hit by them more often.
-ONE_GUN = {"phalanx": (1.6, 0.5), "manta": (3.2, 1), "medic": (3, 1), "lotus": (3.5, 1), "dart": (4, 0.6), "pinwheel": (4.5, 0.4), "wraith": (6, 0.08),
-           "hydra": (6, 0.3), "queen": (6, 0.6), "brooder": (6, 0.7), "trident": (5, 0.2), "imp": (8, 0.7), "barge": (4, 1), "spider": (11, 1), "maybug": (11, 1),
-           "bee": (11, 1)}
+ONE_GUN = {"phalanx": (1.6, 0.5), "manta": (3.2, 1), "medic": (3, 1), "lotus": (3.5, 1), "scarab": (6, 1), "ram": (6, 0.75), "dart": (4, 0.75),
+           "pinwheel": (4.5, 0.4), "wraith": (6, 0.08), "hydra": (6, 0.3), "queen": (6, 0.6), "brooder": (6, 0.7), "trident": (5, 0.2), "imp": (8, 0.7),
+           "barge": (4, 1), "spider": (11, 1), "maybug": (11, 1), "bee": (11, 1)}
 ELUSIVE = ("maybug", "bee", "pinwheel", "wraith", "imp", "barge")  # alone they last long enough as they are
 
 # Toughness of a captain on its first visit and, as its denser fire then leaves less time to aim, on later ones. A good pilot shall bring it down
@@ -249,7 +248,7 @@ def write_turns(line, number, met, cast=None, heroic=False):
         owed = [SUPER] * (text == "golden") + owed + extra + [POWER] * power
         thicken(made["baseEnemy"], number)
         for trap in made.get("traps", []):  # who heeds no warning shall lose late stages too
-            if trap["trapType"] != traps.HOSTILE_DRONE:
+            if trap["trapType"] != traps.HOSTILE_DRONE and not heroic:
                 trap["damage"] = round(trap["damage"] * (1 + max(0, number - 20) / 40))
         made = supply(made, *owed)
         rests = is_new or "showWaring" in made or i + 1 == len(texts) or texts[i + 1].startswith(">")
@@ -274,7 +273,7 @@ def stage_boss(number):
     """In its stage it mostly hurts more than in boss mode and the arena, the first most of all: it stops a ship that was never upgraded.
     The spider queen hurts less: landing on a ship, she hits it many times at once."""
     made = boss(number // 5, number)
-    more = {5: 2.3, 15: 1.4, 20: 1.4, 30: 0.7, 35: 1.3, 50: 1.3, 70: 1.3}.get(number, 1.6)
+    more = {5: 2.3, 10: 2.05, 15: 1.6, 20: 1.6, 30: 0.8, 35: 1.6, 50: 1.6, 70: 1.6}.get(number, 1.9)
     made["bossData"]["damage"] = round(made["bossData"]["damage"] * more)
     return made
 

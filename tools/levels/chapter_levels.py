@@ -16,7 +16,7 @@ MINUTES = 15
 SNAKE, TWO_SNAKES, CAROUSEL, CROSSFIRE, JELLIES = range(5)  # path files of the chapter
 HORDES = [("wasp", "stinger", "drill"), ("drill", "orbiter", "wasp"), ("stinger", "drill", "wasp")]  # by level, in turn
 HIT_POINTS = (0.98, 1.1, 1.8)  # by level, as the gear grows
-DAMAGE = ((8.5, 1.9), (23, 1.9), (24, 3))  # by level: in the first minute, and more in each
+DAMAGE = ((8.5, 1.75), (23, 1.9), (24, 3))  # by level: in the first minute, and more in each
 
 
 class Now:
@@ -105,10 +105,10 @@ VIOLET = [
                    events=[swarm(18, "stinger", 18, rushes=1), chain(45, "wasp", [TWO_SNAKES])]),
     lambda: quiet(carries(drifters("jelly", 5), HEALING), snipers("hammer", 3), divers("moth", 6, ways=5),
                    events=[chain(34, "stinger", [SNAKE])]),
-    lambda: quiet(carries(golden("anvil", 14), SUPER), drifters("jelly", 6, bullets=10), snipers("shard", 2, 10, 5),
+    lambda: quiet(carries(golden("anvil", 14), SUPER), drifters("jelly", 6, bullets=10), snipers("shard", 2, 10),
                    events=[chain(36, "jelly", [JELLIES], 2)]),
     lambda: minute(carries(wings("crab", 4, toughness=1.8), BOMB), ring("orbiter", 10), guards("anvil", "moth", 3), rain("wasp", 18, seed=4),
-                   events=[chain(24, "orbiter", [CAROUSEL]), heavy(47, snipers("hammer", 3, 6, 4))]),
+                   events=[chain(24, "orbiter", [CAROUSEL]), heavy(47, snipers("hammer", 3, 6))]),
     lambda: minute(curtain("hammer", 5, 2, ways=3), carries(rammers("drill", 6), POWER), ambush("wasp", 8), pincers("mantis", 5),
                    events=[chain(16, "drill", [CROSSFIRE]), swarm(40, "wasp", 20, rushes=1)], strays=wanderers("stinger")),
     lambda: minute(curtain("moth", 6, 2, ways=3), divers("mantis", 7, ways=3), carries(ambush("prism", 9), HEALING), rammers("drill", 7),
@@ -120,8 +120,8 @@ VIOLET = [
     lambda: minute(curtain("anvil", 5, 2, 2.4, 3), ambush("shard", 8, 2), carries(rammers("mantis", 8), SUPER), pincers("drill", 6),
                    events=[swarm(18, "wasp", 24, rushes=1), chain(42, "orbiter", [CAROUSEL])], strays=wanderers("stinger", 5, 2, 4)),
     lambda: minute(carries(guards("anvil", "shard", 4), BOMB), rain("drill", 24, seed=12), wings("moth", 5, toughness=2), ring("orbiter", 12, 2),
-                   events=[chain(15, "wasp", [TWO_SNAKES]), heavy(36, snipers("hammer", 4, 8, 5))], strays=wanderers("wasp", 4, 2, 5)),
-    lambda: quiet(carries(golden("shard", 18), SUPER), carries(drifters("jelly", 6, bullets=14), HEALING), snipers("prism", 3, 9, 5),  # a last breath
+                   events=[chain(15, "wasp", [TWO_SNAKES]), heavy(36, snipers("hammer", 4, 8, 2))], strays=wanderers("wasp", 4, 2, 5)),
+    lambda: quiet(carries(golden("shard", 18), SUPER), carries(drifters("jelly", 6, bullets=14), HEALING), snipers("prism", 3, 9, 2),  # a last breath
                    events=[chain(38, "stinger", [SNAKE])]),
     lambda: minute(carries(wings("mantis", 5, toughness=2), BOMB), curtain("hammer", 6, 3, 2, 3), ambush("prism", 12, 1.8), rammers("drill", 10),
                    carries(divers("moth", 9, ways=5), HEALING),
@@ -138,7 +138,7 @@ TEAL = [
                    events=[chain(18, "wasp", [TWO_SNAKES]), heavy(45, ambush("shard", 8))]),
     lambda: minute(pincers("crab", 5, 1.4), carries(rain("orbiter", 16, seed=5), BOMB), guards("anvil", "prism"), ring("shard", 8, 1.6),
                    events=[swarm(17, "orbiter", 18), chain(42, "drill", [CROSSFIRE])], strays=wanderers("drill")),
-    lambda: quiet(carries(snipers("shard", 2, 9, 5), HEALING), drifters("jelly", 7), ambush("orbiter", 6),
+    lambda: quiet(carries(snipers("shard", 2, 9), HEALING), drifters("jelly", 7), ambush("orbiter", 6),
                    events=[chain(33, "orbiter", [CAROUSEL])]),
     lambda: quiet(carries(golden("shard", 14), SUPER), drifters("jelly", 8, bullets=10), snipers("moth", 3, 7),
                    events=[chain(35, "jelly", [JELLIES], 2.5)]),
@@ -155,8 +155,8 @@ TEAL = [
     lambda: minute(curtain("shard", 6, 2, 2.2, 3), carries(rammers("drill", 9), SUPER), rain("orbiter", 22, seed=10), pincers("anvil", 6, 2),
                    events=[swarm(16, "drill", 24, rushes=1), chain(42, "wasp", [TWO_SNAKES])], strays=wanderers("orbiter", 5, 2, 4)),
     lambda: minute(carries(guards("anvil", "hammer", 4.4), BOMB), wings("prism", 6, toughness=2), ambush("shard", 10, 2), divers("crab", 8, 2, 5),
-                   events=[chain(14, "drill", [CROSSFIRE]), heavy(37, snipers("shard", 4, 9, 5))], strays=wanderers("drill", 4, 2, 5)),
-    lambda: quiet(carries(golden("anvil", 20), SUPER), carries(drifters("jelly", 7, bullets=14), HEALING), snipers("orbiter", 4, 8, 5),  # a last breath
+                   events=[chain(14, "drill", [CROSSFIRE]), heavy(37, snipers("shard", 4, 9))], strays=wanderers("drill", 4, 2, 5)),
+    lambda: quiet(carries(golden("anvil", 20), SUPER), carries(drifters("jelly", 7, bullets=14), HEALING), snipers("orbiter", 4, 8),  # a last breath
                    events=[chain(38, "orbiter", [CAROUSEL])]),
     lambda: minute(carries(curtain("anvil", 6, 3, 2, 3), BOMB), ambush("prism", 14, 1.8), pincers("hammer", 7, 1.8), rammers("drill", 11), carries(ring("shard", 12, 2), HEALING),
                    events=[swarm(8, "drill", 28, rushes=1), chain(23, "drill", [CROSSFIRE]), chain(35, "orbiter", [CAROUSEL]), swarm(46, "orbiter", 30, rushes=1, chases=1)],
@@ -258,7 +258,7 @@ def command(turns, name):
 # Who comes after every fifth minute, by level: the place in the chapter's boss list, from 1, the hit points in
 # thousands, and the share of the minute's damage. A good build takes half a minute for the first and more than a
 # minute for the last, which is the longest fight of a run.
-BOSSES = [[(3, 32, 1), (5, 75, 0.85), (2, 720, 0.65)],
+BOSSES = [[(3, 32, 1), (5, 75, 0.9), (2, 720, 0.67)],
           [(7, 50, 1.6), (4, 100, 1), (13, 680, 1)],
           [(6, 58, 1), (9, 135, 1), (16, 700, 0.8)]]
 

@@ -2,9 +2,13 @@
 #include <filesystem>
 
 #include "engine/object/pool.h"
+#include "game/battle/bosses/framework/boss_main_entity.h"
 #include "game/battle/bullets/patterns/fan_shots.h"
 #include "game/battle/bullets/shots/zedo_base_shot.h"
 #include "game/battle/enemies/attack/kt_gun_common.h"
+#include "game/battle/enemies/level/chapter_set.h"
+#include "game/battle/fight/body/collider_control.h"
+#include "game/battle/fight/machine/mini_boss_state_machine.h"
 #include "tests/game/battle/player/ship_fixture.h"
 
 using namespace game;
@@ -127,6 +131,39 @@ TEST_F(Volleys, SpareNobodyFromBulletsThatComeBack) {
       TakenIn(0.1f);
     }
     for (SceneObject* blade : blades) blade->SetActive(false);
+  }
+}
+
+// How hard a boss rams is a product of values in three files: the level's, the phase's and the body's.
+TEST_F(Volleys, AndRammingBossesOfAChapterTakeAThirdOfTheShipThatMeetsThem) {
+  const auto& chapter = engine::Config<EnemyChapterRuntimeDataSO>("chapters/one");
+  // What a good pilot's ship commonly endures when it meets each of the level's three bosses.
+  const struct {
+    const char* level;
+    float endurance[3];
+  } ships[] = {{"one/1", {100, 100, 100}}, {"one/2", {181, 205, 290}}, {"one/3", {414, 414, 414}}};
+  for (const auto& [level, endurance] : ships) {
+    int met = 0;
+    for (const DurationChapterData& minute : engine::LoadNow<ChapterData>(level)->durations) {
+      const float third = endurance[met] / 3;
+      for (const TurnData& turn : minute.turns) {
+        for (const EnemyData& enemy : turn.baseEnemy) {
+          const auto damage = static_cast<float>(enemy.baseData.damage);
+          EXPECT_LE(damage, third) << level;
+          const auto& fire = enemy.movementData->startMovePath->fireAllPathVals;
+          if (!fire.empty() && fire[0] == 2)  // a stream aimed at the ship, which may fly along it
+            EXPECT_LT(fire[1] * damage, endurance[met]) << level;
+        }
+      }
+      if (!minute.bossData) continue;
+      const engine::TemplateRef& boss = chapter.bosses.at(minute.bossData->bossIndex);
+      const auto* machine = boss->Get<fight::MiniBossStateMachine>();
+      const float rage = machine ? machine->phaseConfigs.back().damageScale
+                                 : boss->Get<bosses::BossMainEntity>()->phaseConfigs.back().damageScale;
+      for (const auto* body : boss->AllBelow<fight::MiniBossBodyInflictDamage>(true))
+        EXPECT_LE(body->damageMultiplier * rage * minute.bossData->damage, third) << boss.Key();
+      ++met;
+    }
   }
 }
 

@@ -63,7 +63,7 @@ TEST_F(VantaSquid, SummonsFewerWhileChildrenLive) {
 }
 
 TEST_F(VantaSquid, ADeadChildStrikesTheColumnBelowIt) {
-  for (const auto& [aside, hurt] : {std::pair{0.3f, 16.f}, {1.2f, 0.f}}) {
+  for (const auto& [aside, hurt] : {std::pair{0.3f, 12.f}, {1.2f, 0.f}}) {
     EnemyAttackBase& attack = Begin("Brood");
     ASSERT_TRUE(Until([] { return !All<Boss10ChildEntity>().empty(); }, 5));
     attack.CancelAction();

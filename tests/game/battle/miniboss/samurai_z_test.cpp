@@ -27,12 +27,12 @@ TEST_F(SamuraiZ, MinesGoOffAfterTheAttackWasLeftAndEachHurtsOnce) {
   Seconds(1.6f);
   EXPECT_EQ(ship->health, 200) << "warning lines do not hurt";
   Seconds(1);
-  EXPECT_EQ(ship->health, 186);
+  EXPECT_EQ(ship->health, 188);
 }
 
 // The rays of both cross where the ship was.
 TEST_F(SamuraiZ, TwoMinesThatAreThrownTogetherTakeAThirdAtMost) {
-  for (const auto& [health, taken] : {std::pair{200.f, 28}, {60.f, 14}}) {
+  for (const auto& [health, taken] : {std::pair{200.f, 24}, {60.f, 12}}) {
     ship->health = ship->healthMax = health;
     Begin(kMines);
     ASSERT_TRUE(Until([&] { return ship->health < health; }, 5));
@@ -85,7 +85,7 @@ TEST_F(SamuraiZ, MeditatesAtHalfDamageAndItsSwordHitsOnceACut) {
     ship->object->SetPosition({x, -5});
     game.Run(2);
   }
-  EXPECT_EQ(ship->health, 180);
+  EXPECT_EQ(ship->health, 188);
 }
 
 TEST_F(SamuraiZ, LeavingTheKatanaUndoesWhatItChanged) {

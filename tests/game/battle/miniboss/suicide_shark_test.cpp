@@ -57,6 +57,7 @@ TEST_F(SuicideShark, TheLaserBurnsWhoStaysOnItsWarningAndSparesWhoLeavesIt) {
   for (const bool dodges : {false, true}) {
     ship->object->SetPosition({0, -4});
     ASSERT_NO_FATAL_FAILURE(BeginAttack(kKey, kLaser));
+    boss->statesAttack[kLaser]->SetDamage(60);
     ship->health = 200;
     ASSERT_TRUE(Until([&] { return Below<engine::Line>("Laser/Mouth/Warning").On(); }, 5));
     if (dodges) ship->object->SetPosition({1, -4});
@@ -64,7 +65,7 @@ TEST_F(SuicideShark, TheLaserBurnsWhoStaysOnItsWarningAndSparesWhoLeavesIt) {
     ASSERT_TRUE(Until([&] { return beam.IsActive(); }, 1));
     EXPECT_EQ(ship->health, 200);
     ASSERT_TRUE(Until([&] { return !beam.IsActive(); }, 1));
-    EXPECT_NEAR(200 - ship->health, dodges ? 0 : 40, 3);
+    EXPECT_NEAR(200 - ship->health, dodges ? 0 : 60, 3);
     Destroy(*boss->object);
   }
 }
