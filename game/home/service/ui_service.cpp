@@ -2,6 +2,7 @@
 #include "engine/platform/device.h"
 #include "engine/value/text.h"
 #include "game/core/util/motion.h"
+#include "game/data/account/account_data.h"
 #include "game/data/account/account_information.h"
 #include "game/data/settings.h"
 #include "game/home/hub/new_home_controller.h"
@@ -52,12 +53,8 @@ class UIService : public BasePopupUI {
   void ClickTwitter() { Keep(OpenTwitter()); }
 
   // --- The account ---
-  void ConnectWithFB() {
-    if (RequireOnline()) engine::App().Keep(Link(this, kFacebook));
-  }
-  void ConnectWithGG() {
-    if (RequireOnline()) engine::App().Keep(Link(this, kGoogle));
-  }
+  void ConnectWithFB() { ConnectWith(kFacebook); }
+  void ConnectWithGG() { ConnectWith(kGoogle); }
   void ConnectWithKovo() {
     if (RequireOnline())
       CanvasPopup::instance()->Show("ShowKovoAccount", {.closed = {this, &UIService::SetupUIStatus}});
@@ -133,9 +130,16 @@ class UIService : public BasePopupUI {
     if (!std::exchange(mIsAppLeft, false)) Phone().Open(TheSettings().twitterLink);
   }
 
-  // It outlives the menu: the gate's reply holds the account's new token.
+  void ConnectWith(const Network& network) {
+    if (!RequireOnline()) return;
+    const engine::RunningRoutine linking =
+        engine::Routines::Get().Start(Link(this, network), &AccountData::Now(), engine::Lasts::Program);
+    WebSocketManager::Get().ShowWaitingWhile([linking] { return linking.Running(); });
+  }
+
+  // It outlives the menu, as the gate's reply holds the account's new token, but not the account. The service
+  // may never answer.
   static engine::Routine Link(Ref<UIService> menu, Network network) {
-    const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
     engine::SignedIn player;
     co_await network.signIn(player);
     if (!player.in) co_return OnFailSync();

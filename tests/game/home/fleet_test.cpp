@@ -1,5 +1,6 @@
 // The fleet's home by touch, against the stand-in: its fronts, buttons, ship, service menu and gift codes.
 #include "engine/file/preferences.h"
+#include "engine/platform/sign_in.h"
 #include "engine/skeleton/skeleton.h"
 #include "engine/ui/input_field.h"
 #include "game/app/game_manager.h"
@@ -539,6 +540,33 @@ TEST_F(FleetHome, ALinkThatFailsChangesNothingAndMayBeTriedAgain) {
   EXPECT_TRUE(Says("Synced with facebook"));
   EXPECT_EQ(AccountInfomation::GetConnectStatus(), AccountInfomation::ConnectStatus::Facebook);
   EXPECT_EQ(ui.TextOf("Account/Id"), "ID: " + AccountInfomation::CurrentID());
+}
+
+TEST_F(FleetHome, ALinkThatIsNeverAnsweredDelaysNothingElse) {
+  Enter();
+  static_cast<engine::DesktopSignIn&>(engine::SignIn::Get()).seconds = 1e6f;
+  ui.Tap("Bar/Service");
+  ui.Tap("Linking/Google");
+  ui.Seconds(5);
+  ui.Tap("Entries/Mail");
+  EXPECT_TRUE(ui.WaitFor("mailSystemPopUp/Close", 1));
+}
+
+TEST_F(FleetHome, ALateAnswerLinksNoAccountThatWasOpenedMeanwhile) {
+  Enter();
+  auto& signIn = static_cast<engine::DesktopSignIn&>(engine::SignIn::Get());
+  signIn.seconds = 15;
+  ui.Tap("Bar/Service");
+  ui.Tap("Linking/Google");
+  ui.Seconds(5);
+  signIn.seconds = 0;
+  ui.Tap("LogOut");
+  ASSERT_TRUE(Reaches(SceneName::NEW_Login));
+  Login::Get().RegisterKovoAccount("eve", "hunter22");
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+  const auto before = AccountInfomation::GetLoginData();
+  ui.Seconds(15);
+  EXPECT_EQ(AccountInfomation::GetLoginData(), before);
 }
 
 TEST_F(FleetHome, TheLoginIsStoredEncryptedAndGoesToNoPlainGate) {
