@@ -5,7 +5,7 @@
 //   Run(kit::ShowWhenRead(Ask(protocol::GetNewbie{}, Overlay::Shown), "ShowNewbieEventPopUp"));
 //
 //   const kit::StillHere stillHere(userId);                                    at the touch
-//   if (co_await asked && stillHere()) CanvasPopup::instance()->Show("ShowProfile", ProfileFrom(*asked));
+//   if (stillHere(bool(co_await asked))) CanvasPopup::instance()->Show("ShowProfile", ProfileFrom(*asked));
 #pragma once
 
 #include "game/app/back_system.h"

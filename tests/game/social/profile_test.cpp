@@ -17,6 +17,7 @@
 #include "tests/game/driver.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
+#include "tests/game/toasts.h"
 #include "tests/game/whole_app.h"
 
 using namespace game;
@@ -185,6 +186,13 @@ TEST_F(Profiles, AHeroicRowOpensItsPlayer) {
   ui.Tap("Row1");
   ASSERT_TRUE(ui.WaitFor("Head/Name"));
   EXPECT_TRUE(Driver::TextOf("Row1/Name").starts_with(Driver::TextOf("Head/Name") + " Lv."));
+}
+
+TEST_F(Profiles, AFaceInTheChatMayBeOfAPilotWhoHasLeftTheGame) {
+  const ExpectedErrors unknown(
+      [](std::string_view line) { return line.starts_with("Error get from Server"); });
+  social::CreateRequestReadProfile("7");
+  EXPECT_TRUE(ui.Until([] { return ToastSays("No pilot has this ID"); })) << "his own line is not to blame";
 }
 
 TEST_F(Profiles, WornItemsAreShownAndThoseOfOthersWhenTheyArrive) {
