@@ -1,4 +1,5 @@
 // The shop, the energy dialog and the piggy bank, by touch.
+#include "engine/file/preferences.h"
 #include "engine/object/template.h"
 #include "engine/object/world.h"
 #include "game/app/hub.h"
@@ -16,6 +17,7 @@
 #include "game/state/shop/piggy/piggy_bank_manager.h"
 #include "game/state/shop/purchases.h"
 #include "game/ui/popups/canvas_popup.h"
+#include "tests/engine/file/full_disk.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
@@ -195,6 +197,16 @@ TEST_F(StoreScreens, GoldComesFreeThenForAVideoThenForGemsAndAnewNextDay) {
   ui.PassTime(TimeSpan::Days(1));
   OpenShop(1);
   EXPECT_TRUE(Driver::Sees("GoldExchange/Free"));
+}
+
+TEST_F(StoreScreens, AFullPhoneGivesNoFreeGoldWhichHisOtherPhoneWouldGiveAgain) {
+  const engine::LogCapture log;
+  const FullDisk full;
+  engine::Prefs().Set("music", 1);
+  ui.Tap("Note/Ok");
+  OpenShop(1);
+  ui.Tap("GoldExchange/Free");
+  EXPECT_EQ(Gold(), 0);
 }
 
 TEST_F(StoreScreens, EnergyIsSoldForGemsAndForAVideoWithAPause) {
