@@ -197,21 +197,26 @@ TEST_F(ArenaDuel, APhoneThatFillsUpDuringTheSearchLeavesTheMatchItCantPay) {
   ui.Tap("Mode1v1");
 }
 
-TEST_F(ArenaDuel, WhoeverLeavesAMatchBeforeASlowDiskHasSavedItIsNotTakenIntoItsBattle) {
-  server.Give("energy", 50);
-  PvPWSExtension::CreatePrivateRoomPvP();
-  ASSERT_TRUE(Settle());
-  std::optional<engine::Files::Together> slow(std::in_place);
-  rival.emplace(server);
-  rival->JoinPrivate(Match().roomID);
-  ASSERT_TRUE(AwaitStart(server));
-  ui.Seconds(2);  // the versus screen closes
-  ui.Tap("pvpFinding/Cancel");
-  ui.Seconds(0.5f);
-  slow.reset();
-  ui.Seconds(0.5f);
-  EXPECT_EQ(CurrencyDataSystem::Energy(), 50);
-  ui.Tap("Mode1v1");
+TEST_F(ArenaDuel, AMatchThatASlowDiskHasNotSavedCostsItsEnergyAllTheSame) {
+  for (const std::string end : {"opponent leaves in the countdown", "opponent leaves", "player leaves"}) {
+    SCOPED_TRACE(end);
+    server.Give("energy", 50);
+    PvPWSExtension::CreatePrivateRoomPvP();
+    ASSERT_TRUE(Settle());
+    std::optional<engine::Files::Together> slow(std::in_place);
+    rival.emplace(server, end);
+    rival->JoinPrivate(Match().roomID);
+    if (!end.ends_with("countdown")) ASSERT_TRUE(AwaitStart(server));
+    ui.Seconds(2);  // the versus screen closes
+    if (end.starts_with("opponent")) rival->Say({.c = "l"});
+    const std::string button = end.starts_with("opponent") ? "Result/Next" : "pvpFinding/Cancel";
+    ASSERT_TRUE(ui.WaitFor(button, 20));
+    ui.Tap(button);
+    ui.Seconds(0.5f);
+    slow.reset();
+    ASSERT_TRUE(ReachesLobby());
+    EXPECT_EQ(CurrencyDataSystem::Energy(), 40);
+  }
 }
 
 TEST_F(ArenaDuel, AResultThatComesBeforeTheBattleIsShownInIt) {

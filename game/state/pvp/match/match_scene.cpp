@@ -27,11 +27,13 @@ engine::Routine PayAndFight() {
   KtPvPConfig::Instance()->ShowPvPDetail();
   const int price = before - CurrencyDataSystem::Energy();
   const engine::Outcome paid = AccountData::Now().Keep();
-  // On a slow disk the player may leave meanwhile: the versus screen closes when the match begins.
-  const bool& isInRoom = KtPvPConfig::Instance()->usingPvPPing;
-  co_await engine::Until([&] { return !isInRoom || paid.Ended() || engine::Files::Get().IsStuck(); });
-  if (isInRoom && !PvPWSExtension::RefuseIfDeviceIsFull()) co_return LoadMatchScene();
-  CurrencyDataSystem::ChangeEnergy(price);
+  // On a slow disk the match goes on meanwhile, and may be won: whoever leaves it then has paid.
+  co_await engine::Until(
+      [&] { return !theMatchRoom.isUndecided() || paid.Ended() || engine::Files::Get().IsStuck(); });
+  if (PvPWSExtension::RefuseIfDeviceIsFull())
+    CurrencyDataSystem::ChangeEnergy(price);
+  else if (KtPvPConfig::Instance()->usingPvPPing)
+    co_return LoadMatchScene();
   KtPvPConfig::Instance()->HidePvpDetail();
 }
 
