@@ -1,5 +1,5 @@
 // What the player gives and takes with one tap. deals_test.cpp plays every deal on a bad line and on a phone
-// that is killed, and holds that its price and its goods have both moved afterwards, or neither.
+// that is full or killed, and holds that its price and its goods have both moved afterwards, or neither.
 //
 // A new message that changes something joins by a deal, in the file of its room beside this one:
 //
