@@ -84,7 +84,7 @@ class Files : public Service<Files> {
     void Override(Job older);
   };
   struct Request {
-    int64_t due;  // the tick at which it ends
+    int64_t due;  // the tick at which it ends at the earliest
     std::shared_ptr<bool> onDisk;
     Pledge pledge;
   };

@@ -130,17 +130,11 @@ class GameplaySaveMeUI : public engine::Component, public ISaveMeOffer {
     return WebSocketManager::Get().IsLogined() && !isEarly && saveMeTimes == 0;
   }
 
-  bool CanPay() const { return isShown && !IsChoicePending() && IsOnlineOrSaysSo(); }
-
-  static bool IsOnlineOrSaysSo() {
-    if (Login::Get().IsOnline()) return true;
-    SayOffline();
-    return false;
-  }
+  bool CanPay() const { return isShown && !IsChoicePending() && RequireOnline(); }
 
   engine::Routine PayGems() {
     while (!WebSocketManager::Get().IsLogined()) {
-      if (!IsOnlineOrSaysSo()) co_return;
+      if (!RequireOnline()) co_return;
       co_await engine::NextTick();
     }
     if (CurrencyDataSystem::Gem() < ProcessSaveMeCrystal()) {

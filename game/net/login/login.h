@@ -164,20 +164,21 @@ class Login : public engine::Service<Login> {
 };
 
 namespace LightweightLoginProcess {
-bool IsCanTryReconnect();  // the last try began more than three seconds ago
-// Tells the player that he is offline, and begins a login.
-void ClickBtnRequireLoginHandle();
+bool IsCanTryReconnect();                       // the last try began more than three seconds ago
 void EnterTryLoginAsync(bool isAsked = false);  // Again, and logs why it does not
 
 // --- For code outside this repository: the game calls none of these ---
 inline bool IsOnlineType() { return Login::Get().IsOnline(); }
-bool IsCanReconnect();  // IsCanTryReconnect, and the player is offline
+bool IsCanReconnect();              // IsCanTryReconnect, and the player is offline
+void ClickBtnRequireLoginHandle();  // SayOffline
 }  // namespace LightweightLoginProcess
 
-// Tells the player why he gets nothing now: he is offline, or else his device has no room to save it.
+// Tells the player why he gets nothing now: he is offline, and a login begins, or else his device has no room
+// to save it.
 void SayOffline();
-void SayNoRoom();
-// For buttons that need the server. Offline it is false: the player is told so, and a login begins.
+// Tells him that his device is full, and is true. If it has room, it is false and nothing is said.
+bool SayIfFull();
+// For buttons that need the server. False if there is none, after SayOffline.
 bool RequireOnline();
 
 }  // namespace game

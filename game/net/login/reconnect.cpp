@@ -112,23 +112,25 @@ void EnterTryLoginAsync(bool isAsked) {
       engine::Format("LoginType: {0} / IsStartTryLogin: {1}", engine::NameOf(login.Type()), login.LastTry()));
 }
 
-void ClickBtnRequireLoginHandle() {
-  SayOffline();
-  EnterTryLoginAsync(true);
-}
+void ClickBtnRequireLoginHandle() { SayOffline(); }
 
 }  // namespace LightweightLoginProcess
 
 void SayOffline() {
-  if (WebSocketManager::Get().ConnectReady() && engine::Files::Get().IsStuck()) return SayNoRoom();
+  if (WebSocketManager::Get().ConnectReady() && SayIfFull()) return;
   Login::Get().told.Raise({LoginNews::Kind::Toast, engine::Texts::Of("network-offline")});
+  LightweightLoginProcess::EnterTryLoginAsync(true);
 }
 
-void SayNoRoom() { Login::Get().told.Raise({LoginNews::Kind::NoRoom}); }
+bool SayIfFull() {
+  const bool isFull = engine::Files::Get().IsStuck();
+  if (isFull) Login::Get().told.Raise({LoginNews::Kind::NoRoom});
+  return isFull;
+}
 
 bool RequireOnline() {
   if (Login::Get().IsOnline()) return true;
-  LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  SayOffline();
   return false;
 }
 

@@ -123,7 +123,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     co_await engine::Until([&] {
       const bool isLater = kind->what == OrderFor::Claim && !HasRoom();
       // Whoever waits is told why. The end of a battle claims by itself, and the next menu tells of it.
-      if (isLater && request && request->overlay && !theApp.isBattleOpen()) SayNoRoom();
+      if (isLater && request && request->overlay && !theApp.isBattleOpen()) SayIfFull();
       if (request && (isLater || engine::Time().realTime > request->due))
         request->Finish(RequestEnd::TimedOut);
       if (request && request->End() != RequestEnd::NotYet) request.reset();
@@ -131,7 +131,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     });
     if (Find(id) && !isWanted()) {
       GiveUp(*kind, id, !request);
-      if (request && kind->what == OrderFor::Purchase) SayNoRoom();
+      if (request && kind->what == OrderFor::Purchase) SayIfFull();
       if (request) request->Finish(RequestEnd::Closed);
     }
     if (!Find(id)) break;

@@ -191,7 +191,7 @@ void ChatFriendContentUI::GetAllAndSendAllEnergy() {
 // --- Entries ---
 
 bool ChatFriendContentUI::IsSent(bool sent) {
-  if (!sent) LightweightLoginProcess::ClickBtnRequireLoginHandle();
+  if (!sent) SayOffline();
   return sent;
 }
 

@@ -103,7 +103,7 @@ void Purchases::PurchaseProduct(const Seller& seller, const std::string& product
     return LogInfo(
         "BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase: " +
         product);
-  if (engine::Files::Get().IsStuck()) return SayNoRoom();
+  if (SayIfFull()) return;
   if (isBuying) return ended(PurchaseCallBack{});
 
   LogInfo(Format("Purchasing product asychronously: '{0}'", product));
@@ -133,7 +133,7 @@ engine::Routine Purchases::ProcessPurchase(engine::Purchase purchase) {
 
   const auto isGranted = [&] { return std::ranges::count(ledger.granted, purchase.receipt) > 0; };
   const auto mayGoOn = [&] { return isGranted() || MayGrant(*seller, purchase); };
-  if (isBuying && engine::Files::Get().IsStuck()) SayNoRoom();  // he has paid, and sees nothing come
+  if (isBuying) SayIfFull();  // he has paid, and sees nothing come
   if (!mayGoOn()) co_await engine::Until(mayGoOn);
   if (!isGranted()) {
     const engine::Files::Together set;

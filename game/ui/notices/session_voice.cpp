@@ -68,11 +68,19 @@ engine::Routine SessionVoice::TellOfDamagedSaves() {
   }
 }
 
-// In a battle a note would wait for its end, but a button there has been touched now.
+// Once in a note; after that, and in a battle, which a note would wait for, like any other refusal. An order
+// that fails and the screen that waits for it may both say so: what can still be read is not said again.
 void SessionVoice::TellOfNoRoom() {
   const std::string text = engine::Texts::Of("notice-no-room");
-  if (theApp.isBattleOpen()) return ToastManager::Refuse(text, 4);
-  if (notes.empty() || notes.back().text != text) Note(text);
+  if (knowsOfNoRoom || theApp.isBattleOpen()) {
+    constexpr float kShown = 4;
+    const double now = engine::Time().realTime;
+    if (now < nextNoRoom) return;
+    nextNoRoom = now + kShown;
+    return ToastManager::Refuse(text, kShown);
+  }
+  if (!notes.empty() && notes.back().text == text) return;
+  Note(text, {this, [this] { knowsOfNoRoom = engine::Files::Get().IsStuck(); }});
 }
 
 engine::Routine SessionVoice::TellOfFullDisk() {
@@ -85,6 +93,7 @@ engine::Routine SessionVoice::TellOfFullDisk() {
       if (files.IsStuck()) lastFull = engine::Time().realTime;
       return engine::Time().realTime > lastFull + 20;
     });
+    knowsOfNoRoom = false;
   }
 }
 

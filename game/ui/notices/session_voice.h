@@ -30,6 +30,8 @@ class SessionVoice : public OSingeton<SessionVoice> {
   };
   std::deque<Unread> notes;
   engine::RunningRoutine tellingOfOrders;
+  bool knowsOfNoRoom = false;  // he has read that the device is full
+  double nextNoRoom = 0;       // real time at which that is worth saying again
 };
 
 }  // namespace game

@@ -14,6 +14,7 @@
 #include "game/home/hub/new_home_controller.h"
 #include "game/net/login/social_sign_in.h"
 #include "game/state/drones/player_drone_data_manager.h"
+#include "game/state/liveops/daily/daily_gift_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
@@ -26,6 +27,7 @@
 #include "protocol/messages/mail.h"
 #include "protocol/messages/profile.h"
 #include "protocol/messages/quests.h"
+#include "tests/engine/file/full_disk.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
 #include "tests/game/whole_app.h"
@@ -290,6 +292,27 @@ TEST_F(FleetHome, EveryButtonAnswersOnlineAndOffline) {
   }
   EXPECT_EQ(refusals, std::ssize(buttons));
   Login::Get().told.RemoveOwner(&server);
+}
+
+// The server tells of the new day once it has heard of the last one, which waits for room.
+TEST_F(FleetHome, OnAFullPhoneNoButtonIsDeadAfterMidnight) {
+  Enter();
+  const engine::LogCapture log;
+  const FullDisk full;
+  liveops::DailyGiftManager::Get().MarkAsReceived();
+  ui.Tap("Note/Ok");
+  PassMidnight();
+  ui.Seconds(1);
+  ui.Tap("Bar/Profile");
+  EXPECT_TRUE(Says(engine::Texts::Of("notice-no-room")));
+  ui.Seconds(3.3f);
+  ui.Tap("Bar/Profile");
+  ui.Seconds(0.1f);
+  EXPECT_EQ(engine::Objects().FindAll<ToastObj>().size(), 1u) << "it can still be read";
+  ui.Seconds(5);
+  ui.Tap("Dock/Quests");
+  EXPECT_TRUE(Shows("dailyQuestPopUp"));
+  EXPECT_TRUE(Says(engine::Texts::Of("notice-no-room"))) << "why it shows no quests";
 }
 
 TEST_F(FleetHome, WhatComesLateOpensOnlyIfThePlayerHasNotGoneOn) {

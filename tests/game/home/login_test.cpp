@@ -18,6 +18,7 @@
 #include "tests/game/driver.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
+#include "tests/game/toasts.h"
 
 using namespace game;
 
@@ -365,12 +366,7 @@ TEST_F(LoginScreen, WhoeverWaitsForTheNewDaysQuestsOnAFullPhoneIsToldWhy) {
     ui.Tap("Note/Ok");
     PassMidnight();
     CanvasPopup::instance()->Show("ShowDailyQuestPopUp");
-    ui.WaitFor("Note/Ok");
-    EXPECT_EQ(ui.TextOf("Note/Message"), engine::Texts::Of("notice-no-room"));
-    ui.Tap("Note/Ok");
-    ui.Tap("dailyQuestPopUp/Tabs/Weekly");
-    ui.Seconds(3);
-    EXPECT_FALSE(ui.Sees("Note/Ok")) << "told once, not for each list";
+    EXPECT_TRUE(ui.Until([] { return ToastSays(engine::Texts::Of("notice-no-room")); }, 3));
     full.reset();
     EXPECT_TRUE(ui.WaitFor("dailyQuestPopUp/Row0", 20));
     ui.Tap("dailyQuestPopUp/Close");

@@ -249,7 +249,7 @@ TEST(Session, WhoeverWasLoggedOutByAnotherDeviceComesBackOnlyWhenAsked) {
     player.game.Run(100 * 60);
     LightweightLoginProcess::EnterTryLoginAsync();  // as every menu does
     EXPECT_EQ(Login::Get().LastTry(), last);
-    LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    SayOffline();  // he has touched what needs the server
     EXPECT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
   }
 }

@@ -162,7 +162,7 @@ TEST_F(ArenaLobby, AFullPhoneEntersNoRoomUntilItCanSaveWhatTheMatchCosts) {
   ui.Tap("Note/Ok");  // it is told once by itself
   ui.Tap("Mode1v1");
   ui.Tap("Create");
-  ui.Tap("Note/Ok");
+  EXPECT_TRUE(ui.Until([] { return ToastSays(engine::Texts::Of("notice-no-room")); }, 1));
   EXPECT_TRUE(server.Heard(protocol::CreatePvPRoom::kCode).empty());
   full.reset();
   game->files.Finish();

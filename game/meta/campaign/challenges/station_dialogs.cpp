@@ -106,7 +106,7 @@ class DailyChallengePrepareUI : public StationDialog {
   }
 
   void PlayBtnEvent() override {
-    if (!Login::Get().IsOnline()) return SayOffline();
+    if (!RequireOnline()) return;
     if (PlayType() == StationPlayType::CantPlay)
       return ToastManager::Refuse(engine::Texts::Of("station-maximum"));
     StationDialog::PlayBtnEvent();

@@ -22,15 +22,6 @@ using engine::Wording;
 using liveops::HeroicManager;
 using liveops::HeroicTrack;
 
-namespace {
-
-bool IsOnlineOrSaySo() {
-  if (!Login::Get().IsOnline()) SayOffline();
-  return Login::Get().IsOnline();
-}
-
-}  // namespace
-
 DESCRIBE(HeroicUI, ShowHeroicReward, ShowRanking, ShowInfo);
 
 engine::Event<bool>& HeroicUI::OnShowHeroicAction() {
@@ -44,12 +35,12 @@ void HeroicUI::Start() {
 }
 
 void HeroicUI::ShowHeroicReward() {
-  if (IsOnlineOrSaySo())
+  if (RequireOnline())
     Run(kit::ShowWhenRead(Ask(protocol::GetHeroicReward{}, Overlay::Shown), "ShowHeroicRewardPopUp"));
 }
 
 void HeroicUI::ShowRanking() {
-  if (!IsOnlineOrSaySo()) return;
+  if (!RequireOnline()) return;
   Run(kit::ShowWhenRead(Ask(protocol::GetRankingGlobal{}, Overlay::Shown), "ShowHeroicRankingPopUp"));
   AskUntilTold(protocol::GetRankingCountry{});
 }
@@ -157,7 +148,7 @@ class EachLeaderBoardHeroicUI : public engine::Component {
     ShowFace(social::AvatarManager::GetAvatarCurrent());
   }
   void ShowProfile() {
-    if (IsOnlineOrSaySo()) social::CreateRequestReadProfile(userId);
+    if (RequireOnline()) social::CreateRequestReadProfile(userId);
   }
 
   void Enabled() override {

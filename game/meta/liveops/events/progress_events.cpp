@@ -122,7 +122,7 @@ class EventUserLevelPopUp : public BasePopupUI {
   void OnBtnClick(Track track, int index) {
     using engine::Texts;
     const ClaimTrack::Status status = Event().RewardStatus(track)[index];
-    if (!Login::Get().IsOnline()) return SayOffline();
+    if (!RequireOnline()) return;
     if (status == ClaimTrack::Status::Claimed)
       return ToastManager::Refuse(Texts::Of("event-claimed-already"));
     if (status == ClaimTrack::Status::NotMet)

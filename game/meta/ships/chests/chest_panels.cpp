@@ -26,7 +26,7 @@ class ChestSeller : public engine::Component {
   kit::View Parts() const { return object; }
 
   static bool Accepts(const ChestOrder& order) {
-    if (!Login::Get().IsOnline()) return SayOffline(), false;
+    if (!RequireOnline()) return false;
     const bool canPay = ChestManager::CanPay(order);
     if (!canPay)
       ToastManager::Refuse(engine::Texts::Of(order.pay == ChestPay::Gem ? "chest-no-gem" : "chest-no-key"));

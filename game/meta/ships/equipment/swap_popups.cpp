@@ -39,8 +39,7 @@ class SwapEquipmentPopUpUI : public BasePopupUI {
   void OnConfirmSwapEquipBtnClick() {
     if (!target) return ToastManager::Refuse(engine::Texts::Of("items-swap-choose"));
     const ShipIndex from = ProcessCurrentShipIndex(), to = *target;
-    if (!ItemEquippedDataManager::SwapEquipment(from.Number(), to.Number()))
-      return LightweightLoginProcess::ClickBtnRequireLoginHandle();
+    if (!ItemEquippedDataManager::SwapEquipment(from.Number(), to.Number())) return SayOffline();
     ToastManager::ShowWithCustomColor(engine::Texts::Of("items-swap-done"), kActiveText);
     WingManager::SwapWing(from, to);
     Run(ShowSwapped(to));

@@ -100,7 +100,7 @@ class ButtonBuyNow : public Buttons {
   engine::Ref<engine::Effect> unlockFx;
 
   void OnBtnClick() override {
-    if (!Login::Get().IsOnline()) return SayOffline();
+    if (!RequireOnline()) return;
     if (!Hangar().showroom->GetCurrentShip().UnlockShip()) return;
     Hangar().OnSelectedShipClick.Raise(Hangar().CurrentShip());
     Replay(*unlockFx);

@@ -24,7 +24,7 @@ class PopupBonusEnergy : public BasePopupUI {
   }
 
   void BuyEnergyByCrystal() {
-    if (!Login::Get().IsOnline()) return SayOffline();
+    if (!RequireOnline()) return;
     if (EnergyRefill::BuyWithGems(costCrystal)) return;
     CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("shop-notice"),
                                                engine::Wording::Key("shop-buy-more"),

@@ -24,9 +24,11 @@ engine::Routine KeepQuestBadge(engine::Component& visit) {
   AchievementManager::UpdateAchievements().Add(&visit, &SetNotiQuestAndAchievement);
 }
 
+// On a full phone they may be long in coming: the window waits for them itself, and says why.
 engine::Routine AwaitQuestWindow(engine::Pledge ready) {
   if (!AreQuestsKnown()) DailyQuestManager::Read();
-  if (!IsQuestWindowReady()) co_await engine::Until(&IsQuestWindowReady);
+  const auto mayOpen = [] { return IsQuestWindowReady() || engine::Files::Get().IsStuck(); };
+  if (!mayOpen()) co_await engine::Until(mayOpen);
   ready.End(true);
 }
 

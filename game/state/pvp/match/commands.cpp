@@ -85,9 +85,8 @@ void JoinPrivateRoomPvP(const std::string& roomID) { EnterRoom<protocol::JoinPvP
 void CreatePrivateRoomPvP() { EnterRoom<protocol::CreatePvPRoom>({}); }
 
 bool RefuseIfDeviceIsFull() {
-  if (!engine::Files::Get().IsStuck()) return false;
+  if (!SayIfFull()) return false;
   if (KtPvPConfig::Instance()->usingPvPPing) LeftRoomPvP();
-  SayNoRoom();
   MatchNews().joinRefused.Raise();
   if (!KtSceneSystem::IsScene(SceneName::PvP_Room)) WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
   return true;

@@ -1,7 +1,5 @@
 #include "game/ui/kit/widgets/offline_note.h"
 
-#include "engine/file/files.h"
-#include "engine/object/scoped.h"
 #include "engine/text/texts.h"
 #include "game/net/login/login.h"
 #include "game/ui/kit/view.h"
@@ -13,20 +11,11 @@ void OfflineNote::Created() { Login::Get().changed.Add(this, &OfflineNote::Refre
 void OfflineNote::Enabled() {
   constexpr float kLongEnough = 2;  // for the server to answer
   ShowLoggingIn(false);
-  After(kLongEnough, &OfflineNote::TellOfNoRoom);
+  After(kLongEnough, &OfflineNote::TellWhyItWaits);
 }
 
-static engine::Routine TellUntilThereIsRoom() {
-  SayNoRoom();
-  co_await engine::Until([] { return !engine::Files::Get().IsStuck(); });
-}
-
-// Once, however many lists wait for room.
-void OfflineNote::TellOfNoRoom() {
-  static engine::Scoped<engine::RunningRoutine> telling(engine::Scope::App);
-  const bool isDue = On() && Login::Get().IsOnline() && engine::Files::Get().IsStuck();
-  if (isDue && !telling->Running())
-    *telling = engine::Routines::Get().Start(TellUntilThereIsRoom(), nullptr, engine::Lasts::Program);
+void OfflineNote::TellWhyItWaits() {
+  if (On() && Login::Get().IsOnline()) SayIfFull();
 }
 
 engine::Routine OfflineNote::LoggingIn() {

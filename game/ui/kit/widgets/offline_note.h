@@ -19,7 +19,7 @@ class OfflineNote : public engine::Component {
 
  private:
   engine::Routine LoggingIn();
-  void TellOfNoRoom();
+  void TellWhyItWaits();
   void ShowLoggingIn(bool on);
   void Refresh();
 

@@ -13,6 +13,7 @@
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
 #include "tests/game/rewards.h"
+#include "tests/game/toasts.h"
 #include "tests/game/whole_app.h"
 
 namespace game::liveops {
@@ -155,17 +156,17 @@ TEST_F(PassScreens, AnAchievementThatFindsThePhoneFullSaysSoAndPaysOnceThereIsRo
   ui.Seconds(0.8f);
   const int before = Gems();
   const engine::LogCapture log;
-  const auto sayFull = [&](const std::function<void()>& doing) {
-    {
-      const FullDisk full;
-      doing();
-      ui.Tap("Note/Ok");
-    }
-    game->files.Finish();
-    ui.Seconds(0.1f);
-  };
-  sayFull([] { engine::Prefs().Set("music", 1); });
-  sayFull([&] { ui.Tap("Row0/Claim"); });  // so soon it would be no news without the claim
+  std::optional<FullDisk> full(std::in_place);
+  engine::Prefs().Set("music", 1);
+  ui.Tap("Note/Ok");
+  full.reset();
+  game->files.Finish();
+  ui.Seconds(0.1f);
+  full.emplace();
+  ui.Tap("Row0/Claim");  // so soon it would be no news without the claim
+  EXPECT_TRUE(ui.Until([] { return ToastSays(engine::Texts::Of("notice-no-room")); }, 2));
+  full.reset();
+  game->files.Finish();
   EXPECT_TRUE(ui.Until([&] { return Gems() == before + 10; }, 10));
   EXPECT_TRUE(ui.WaitFor("Row0/NotYet")) << "the next milestone";
 }

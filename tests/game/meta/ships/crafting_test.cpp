@@ -94,8 +94,9 @@ TEST_F(Crafting, AFullPhoneRefusesAFusionOnceAndWithoutAShow) {
   ASSERT_TRUE(ui.WaitFor("Note/Ok"));
   ui.Tap("Note/Ok");
   ui.Tap("Fuse");
-  ui.Tap("Note/Ok");
-  EXPECT_FALSE(ui.Until([&] { return ui.Sees("Note/Ok"); }, 5)) << "he has been told";
+  EXPECT_TRUE(ToastSays(engine::Texts::Of("notice-no-room")));
+  ui.Seconds(5);
+  EXPECT_FALSE(IsTold()) << "he knows why";
   full.reset();
   game->files.Finish();
   ui.Tap("Fuse");

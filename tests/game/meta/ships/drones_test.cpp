@@ -144,9 +144,9 @@ TEST_F(DroneHangar, AFullPhoneRefusesACraftOnce) {
   ui.Tap("Drone0");
   const engine::LogCapture log;
   const FullDisk full;
-  for (int taps = 0; taps < 2; ++taps) {
+  for (const bool isKnown : {false, true}) {
     ui.Tap("Controls/Craft");
-    ui.Tap("Note/Ok");
+    isKnown ? ui.Seconds(5) : ui.Tap("Note/Ok");  // by then a toast has gone
     EXPECT_FALSE(ui.Until(&IsTold, 7)) << "he knows why";
     EXPECT_FALSE(OwnedDrones().IsProcessingServer());
   }
