@@ -22,7 +22,10 @@ class TestArena : public engine::Component {
     Login::Get().AsGuest();
     co_await engine::Until([] { return Login::Get().IsOnline(); });
     co_await engine::NextTick();  // the rich account is given
-    MatchNews().countdownBegan.Add(this, &EnterMatch);
+    MatchNews().countdownBegan.Add(this, [] {
+      KtPvPConfig::Instance()->ShowPvPDetail();
+      LoadMatchScene();
+    });
     PvPWSExtension::JoinPublicRoomPvP();
   }
 

@@ -39,7 +39,7 @@ void PvPRoomUI::Start() {
   KtPvPConfig::Instance()->invited.Add(this, &PvPRoomUI::AcceptInvitation);
   MatchNews().findingBegan.Add(this, &PvPRoomUI::OnEnterFinding);
   MatchNews().joinRefused.Add(this, [this] { SetLFakeLoading(false); });
-  MatchNews().countdownBegan.Add(this, &EnterMatch);
+  MatchNews().countdownBegan.Add(this, &PvPRoomUI::ShowUIInfoUser);
   After(0.25f, &PvPRoomUI::AcceptInvitation);
   // Whoever closes the dialog that joins gives it up. What closes over it, such as a note, means nothing.
   BackSystem::Instance()->onHandleClosePopup.Add(this, [] {
@@ -171,6 +171,11 @@ void PvPRoomUI::SetLFakeLoading(bool show) {
   };
   CanvasPopup::instance()->Show("ShowPvpFinding",
                                 {.shown = {this, shown}, .closed = {this, [this] { isMatching = false; }}});
+}
+
+void PvPRoomUI::ShowUIInfoUser() {
+  KtPvPConfig::Instance()->ShowPvPDetail();
+  LoadMatchScene();
 }
 
 DESCRIBE(PvPRoomUI, ships, tabs, ShowTab, ShowRankingPopUp, BackHome);

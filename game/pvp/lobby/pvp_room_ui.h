@@ -32,6 +32,7 @@ class PvPRoomUI : public OSingeton<PvPRoomUI> {
 
   void SetLFakeLoading(bool show);  // the finding overlay
   void OnEnterFinding() { SetLFakeLoading(true); }
+  void ShowUIInfoUser();  // enters the battle
 
   void Created() override;
   void Start() override;

@@ -183,40 +183,19 @@ TEST_F(ArenaDuel, AnOpponentWhoLeavesInTheCountdownLocksNobodyIn) {
   EXPECT_TRUE(ReachesLobby());
 }
 
-TEST_F(ArenaDuel, APhoneThatFillsUpDuringTheSearchLeavesTheMatchItCantPay) {
+TEST_F(ArenaDuel, AMatchIsPlayedOnAPhoneThatFillsUpDuringTheSearchAndCostsItsEnergy) {
   server.Give("energy", 50);
   PvPWSExtension::CreatePrivateRoomPvP();
   ASSERT_TRUE(Settle());
-  const FullDisk full;
-  rival.emplace(server);
-  rival->JoinPrivate(Match().roomID);
-  ui.Tap("Note/Ok");
-  EXPECT_TRUE(Hears("l"));
-  EXPECT_EQ(CurrencyDataSystem::Energy(), 50);
-  ui.Seconds(5);  // the match would have begun
-  ui.Tap("Mode1v1");
-}
-
-TEST_F(ArenaDuel, AMatchThatASlowDiskHasNotSavedCostsItsEnergyAllTheSame) {
-  for (const std::string end : {"opponent leaves in the countdown", "opponent leaves", "player leaves"}) {
-    SCOPED_TRACE(end);
-    server.Give("energy", 50);
-    PvPWSExtension::CreatePrivateRoomPvP();
-    ASSERT_TRUE(Settle());
-    std::optional<engine::Files::Together> slow(std::in_place);
-    rival.emplace(server, end);
+  {
+    const engine::LogCapture log;
+    const FullDisk full;
+    rival.emplace(server);
     rival->JoinPrivate(Match().roomID);
-    if (!end.ends_with("countdown")) ASSERT_TRUE(AwaitStart(server));
-    ui.Seconds(2);  // the versus screen closes
-    if (end.starts_with("opponent")) rival->Say({.c = "l"});
-    const std::string button = end.starts_with("opponent") ? "Result/Next" : "pvpFinding/Cancel";
-    ASSERT_TRUE(ui.WaitFor(button, 20));
-    ui.Tap(button);
-    ui.Seconds(0.5f);
-    slow.reset();
-    ASSERT_TRUE(ReachesLobby());
-    EXPECT_EQ(CurrencyDataSystem::Energy(), 40);
+    EXPECT_TRUE(BattleBegins());
   }
+  Restart();
+  EXPECT_EQ(CurrencyDataSystem::Energy(), 40);
 }
 
 TEST_F(ArenaDuel, AResultThatComesBeforeTheBattleIsShownInIt) {

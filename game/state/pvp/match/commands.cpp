@@ -1,5 +1,4 @@
 // What the game says to its room.
-#include "engine/file/files.h"
 #include "engine/object/scoped.h"
 #include "engine/text/texts.h"
 #include "engine/time/timers.h"
@@ -33,21 +32,24 @@ std::string DrawnLevel() {
   return config.pvpDataConfig.GenerateLevelData(config.RangePvPIndex()).value_or("");
 }
 
-// In a season that is over a match would bring no points.
-bool RefuseIfSeasonIsOver() {
+// In a season that is over a match would bring no points, and a full phone could not save what it costs.
+bool IsRefused() {
   const PvPManager& arena = PvPManager::Get();
-  if (arena.MayPlay()) return false;
+  const bool isOver = !arena.MayPlay();
+  if (!isOver && !SayIfFull()) return false;
   if (KtPvPConfig::Instance()->usingPvPPing) PvPWSExtension::LeftRoomPvP();
-  PvPWSExtension::TellJoinRefused("arena-claim-season-first");
+  if (isOver) MatchNews().told.Raise({engine::Texts::Of("arena-claim-season-first"), true});
+  MatchNews().joinRefused.Raise();
   // A lobby that knows of the end shows the rewards by itself. Otherwise a new one is opened, which asks.
-  if (arena.CheckSeasonEqual() || !KtSceneSystem::IsScene(SceneName::PvP_Room))
+  const bool isNews = isOver && arena.CheckSeasonEqual();
+  if (isNews || !KtSceneSystem::IsScene(SceneName::PvP_Room))
     WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
   return true;
 }
 
 template <class Join>
 void EnterRoom(std::optional<std::string> roomID) {
-  if (RefuseIfSeasonIsOver() || PvPWSExtension::RefuseIfDeviceIsFull()) return;
+  if (IsRefused()) return;
   PvPWSExtension::ClearPvPDataState();
   KtPvPConfig& config = *KtPvPConfig::Instance();
   Join join;
@@ -84,14 +86,6 @@ void JoinPublicRoomPvP() { EnterRoom<protocol::JoinPvPRoom>({}); }
 void JoinPrivateRoomPvP(const std::string& roomID) { EnterRoom<protocol::JoinPvPRoom>(roomID); }
 void CreatePrivateRoomPvP() { EnterRoom<protocol::CreatePvPRoom>({}); }
 
-bool RefuseIfDeviceIsFull() {
-  if (!SayIfFull()) return false;
-  if (KtPvPConfig::Instance()->usingPvPPing) LeftRoomPvP();
-  MatchNews().joinRefused.Raise();
-  if (!KtSceneSystem::IsScene(SceneName::PvP_Room)) WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
-  return true;
-}
-
 void ClearPvPDataState() {
   MatchState& state = State();
   state.isReadyPlayPvP = state.isEndedGame = false;
@@ -114,7 +108,7 @@ void CreatePingPvP() {
 }
 
 void ReplayPvP() {
-  if (RefuseIfSeasonIsOver() || RefuseIfDeviceIsFull()) return;
+  if (IsRefused()) return;
   SendCommand({.c = "rp", .elo = 0, .cp = 0, .pW = 20, .pL = -10, .m = 0, .wD = DrawnLevel()});
   State().stepCurrent = PvP5StateEnum::WatingReplay;
 }
@@ -146,9 +140,9 @@ void UserAttack(int type, const std::string& detail, std::optional<std::string> 
     engine::LogInfo("========================SEND ATTACK " + detail);
 }
 
-void TellJoinRefused(const char* toldKey) {
+void TellJoinRefused() {
   State().joining.End();
-  MatchNews().told.Raise({engine::Texts::Of(toldKey), true});
+  MatchNews().told.Raise({engine::Texts::Of("arena-room-closed"), true});
   MatchNews().joinRefused.Raise();
 }
 

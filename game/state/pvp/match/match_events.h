@@ -1,6 +1,6 @@
 // What happens in a room, for the screens. All are raised on the main thread, after the state has changed.
 //
-//   MatchNews().countdownBegan.Add(this, &EnterMatch);
+//   MatchNews().countdownBegan.Add(this, &PvPRoomUI::ShowUIInfoUser);
 //   MatchNews().battle = {this, [](OwnShip& own) { own = ...; }};        the battle's HUD, when it is created
 #pragma once
 

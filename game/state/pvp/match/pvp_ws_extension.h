@@ -48,14 +48,12 @@ namespace PvPWSExtension {
 MatchState& State();
 std::string PrivateRoom();  // the id of the private room that the player is in; else empty
 
-// These three and ReplayPvP() send nothing once the season is over: its rewards have to be claimed first.
+// These three and ReplayPvP() tell the player and send nothing once the season is over, as its rewards have
+// to be claimed first, and while his device is full.
 void JoinPublicRoomPvP();
 void JoinPrivateRoomPvP(const std::string& roomID);
 void CreatePrivateRoomPvP();
 void ClearPvPDataState();
-// While the disk is full no match begins, as what it costs can't be saved: the player is told so, and is in
-// the lobby without a room.
-bool RefuseIfDeviceIsFull();
 
 void ReadStatePvP();
 // The server is told until it has surely heard it, also on the next connection: no match begins without the
@@ -80,7 +78,7 @@ void OnHandleResponsePvP(const engine::Json& data);
 // Raises the result that has arrived. A battle whose scene comes after it calls this.
 void RaiseResult();
 
-void TellJoinRefused(const char* toldKey = "arena-room-closed");
+void TellJoinRefused();
 
 // Leaves a match that can't be played on: tells the player and returns to the lobby, unless that is open or
 // the result has come. `why` is for the log.
