@@ -31,7 +31,7 @@ void SceneObject::SetActive(bool on) {
   World& world = Objects();
   if (on) {
     if (pool) pool->InUse(*this);
-    if (!dying && (parent ? parent->awake : scene != nullptr)) world.Wake({this});
+    if (!dying && (parent ? parent->awake : scene != nullptr)) world.Wake(*this);
   } else {
     if (awake) world.Sleep(*this);
     if (pool) {
@@ -127,7 +127,7 @@ void SceneObject::SetParent(SceneObject* to, KeepPlace keep) {
   if (from && from->placer) from->placer->ChildrenChanged();
   if (to && to->placer) to->placer->ChildrenChanged();
   const bool shouldBeAwake = active && (parent ? parent->awake : true);
-  if (shouldBeAwake && !awake) Objects().Wake({this});
+  if (shouldBeAwake && !awake) Objects().Wake(*this);
   if (!shouldBeAwake && awake) Objects().Sleep(*this);
 }
 

@@ -88,7 +88,12 @@ void SortByOrder(std::vector<Component*>& components) {
 }
 }  // namespace
 
-void World::Wake(const std::vector<SceneObject*>& roots) {
+void World::Wake(SceneObject& root) {
+  SceneObject* const roots[] = {&root};
+  Wake(roots);
+}
+
+void World::Wake(std::span<SceneObject* const> roots) {
   Gathered gathered(*this);
   std::vector<Component*>& woken = gathered.components;
   for (SceneObject* root : roots) Gather(*root, woken, true);
@@ -258,7 +263,7 @@ void World::Place(SceneObject& object, const Placement& where) {
   if (where.active) object.active = *where.active;
   object.MarkMoved();
   if (where.inWorld) object.SetWorldPosition(*where.inWorld);
-  if (object.active && (!object.parent || object.parent->awake)) Wake({&object});
+  if (object.active && (!object.parent || object.parent->awake)) Wake(object);
 }
 
 SceneObject& World::AddAsleep(SceneObject& parent, Name name) {

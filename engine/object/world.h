@@ -1,6 +1,8 @@
 // The registry of all live objects and components; it runs their callbacks.
 #pragma once
 
+#include <span>
+
 #include "engine/event/event.h"
 #include "engine/object/component.h"
 
@@ -111,7 +113,8 @@ class World : public Service<World> {
 
   void Join(Component& component);   // when made
   void Leave(Component& component);  // when deleted
-  void Wake(const std::vector<SceneObject*>& roots);
+  void Wake(SceneObject& root);
+  void Wake(std::span<SceneObject* const> roots);
   void Sleep(SceneObject& root);
   void EndLife(SceneObject& root);
   static void MarkDying(SceneObject& object);
