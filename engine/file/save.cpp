@@ -70,8 +70,7 @@ Save::Copies Save::ReadCopies() const {
           throw std::runtime_error("it belongs to another account");
         found.push_back({isOld, std::move(content)});
       } catch (const std::exception& e) {
-        // A set that is on its way, or waits for room, may bring a good predecessor.
-        if (!isOld || (Files::Get().Finish() && Files::Get().Read(file) == text)) SetAside(file, e.what());
+        if (!isOld) SetAside(file, e.what());  // the next set replaces a damaged predecessor
       }
     }
   }
