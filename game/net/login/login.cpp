@@ -149,7 +149,7 @@ engine::Outcome Login::BeginAsMaker(const std::string& user, const std::string& 
 void Login::Begin(Way way, Form makerForm) {
   if (Busy()) return;
   // If it fails, the background goes on with the same.
-  if (way == Way::Guest && !AccountInfomation::HaveLoginData()) waitsForPlayer = false;
+  if (way == (AccountInfomation::HaveLoginData() ? Way::Again : Way::Guest)) waitsForPlayer = false;
   if (!Device::Get().Online()) {
     const std::string text = engine::Texts::Of(way == Way::Again ? "network-none" : "login-no-internet");
     if (HasScreen()) engine::LogInfo(text);  // without a screen, Tell logs it

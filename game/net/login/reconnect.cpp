@@ -60,7 +60,6 @@ bool Login::Again(bool isAsked) {
   const bool isKnown = AccountInfomation::HaveLoginData();
   if (!isKnown && theApp.isBattleOpen()) return false;  // the guest's account could not be opened now
   engine::LogInfo("LW: Enter Try reconnect!");
-  waitsForPlayer = false;
   Begin(isKnown ? Way::Again : Way::Guest);
   return true;
 }
