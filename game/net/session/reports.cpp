@@ -11,8 +11,6 @@ namespace {
 
 using State = Told::State;
 
-engine::Scoped<engine::Outcome> lastWrite(engine::Scope::Account);
-
 std::vector<Told>& AllReports() { return AccountData::Now().changes.reports; }
 bool IsDue(const Told& report) { return report.state == State::Due; }
 int DayOf(engine::DateTime time) { return static_cast<int>(time.ticks / engine::TimeSpan::kDay); }
@@ -70,7 +68,6 @@ std::vector<Told> Reports::Remaining(const char* code, const std::function<bool(
 
 void Reports::GoOn() {
   *openDay = {};
-  *lastWrite = AccountData::Now().Keep();
   for (Told& report : AllReports()) {
     const bool mayBeListed = report.state != State::Due, mayBeOver = report.round != 0;
     report.state = report.isListed && (mayBeListed || mayBeOver) ? State::InDoubt : State::Due;
@@ -99,16 +96,9 @@ bool Reports::MayRead() {
 
 bool Reports::AreAnyDue() { return std::ranges::any_of(AllReports(), IsDue); }
 
-// The server never takes a claim back, so it hears of one only once what was granted for it is on the disk.
 void Reports::Send() {
-  const auto isNew = [](const Told& report) { return IsDue(report) && !report.isOnDisk; };
-  if (!AreAnyDue() || !lastWrite->Ended()) return;
-  if (std::ranges::any_of(AllReports(), isNew)) {
-    for (Told& report : AllReports()) report.isOnDisk = true;
-    AccountData::Now().Changed();
-    *lastWrite = AccountData::Now().Keep();
-    return;
-  }
+  const auto isNoted = [](const Told& report) { return !IsDue(report) || report.isOnDisk; };
+  if (!AreAnyDue() || !WebSocketManager::Get().MaySend(std::ranges::all_of(AllReports(), isNoted))) return;
   for (Told& report : AllReports()) {
     if (!IsDue(report) || !Requests::Get().Send(report.frame)) continue;
     report.state = State::Sent;

@@ -267,12 +267,11 @@ Change* WebSocketManager::NextChange() {
   return nullptr;
 }
 
-// Else a killed game could give the id to another change, which the server would take for a duplicate. One
-// write serves all that wait.
-bool WebSocketManager::IsOnDisk(const Change& change) {
-  if (!change.sent) {
+bool WebSocketManager::MaySend(bool isNoted) {
+  if (!isNoted) {
     AccountData& data = AccountData::Now();
     for (Change& waiting : data.changes.All()) waiting.sent |= !waiting.heldFor;
+    for (Told& waiting : data.changes.reports) waiting.isOnDisk = true;
     data.Changed();
     stored = data.Keep();
   }
@@ -303,7 +302,7 @@ void WebSocketManager::SendChanges(double now) {
     return;
   }
   if (onItsWay != next->tId) {
-    if (!IsOnDisk(*next)) return;
+    if (!MaySend(next->sent)) return;
     onItsWay = next->tId;
     resends = 0;
     settleDue = now + kLongestSettling;

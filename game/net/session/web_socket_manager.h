@@ -71,6 +71,10 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   void ReadAgain();
   bool IsReading() const { return reading && socket.IsOpen(); }
 
+  // For changes and reports: what the server may have is noted on the disk first. Else a killed game could
+  // give a change's id to another one, or claim again what it has forgotten. One write serves all that wait.
+  bool MaySend(bool isNoted);
+
  private:
   bool IsSilent() const;  // for so long that the connection must be dead
   bool Transmit(const std::string& frame);
@@ -78,7 +82,6 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   void Tick();
   void SendChanges(double now);
   Change* NextChange();
-  bool IsOnDisk(const Change& change);
   void PutOff(int64_t tId);
   void ChangeRefused(const protocol::ResBase& reply);
   void Hear(std::string frame);
@@ -102,7 +105,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   std::set<int64_t> old;     // changes from before the login, to be confirmed before the data is read
   std::set<int64_t> putOff;  // not taken or not answered by the server; they are tried again later
   std::set<int64_t> unsure;  // were unconfirmed when the data was read, which may hold them already
-  engine::Outcome stored;    // the write to the disk that the next change waits for
+  engine::Outcome stored;    // the write to the disk that MaySend waits for
   bool reading = false;      // a read-all is in flight; no change is sent meanwhile
 
   double pingDue = 0, readDue = 0;
