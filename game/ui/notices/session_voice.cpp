@@ -68,26 +68,21 @@ engine::Routine SessionVoice::TellOfDamagedSaves() {
   }
 }
 
-// Once in a note; after that, and in a battle, which a note would wait for, like any other refusal. An order
-// that fails and the screen that waits for it may both say so: what can still be read is not said again.
-void SessionVoice::TellOfNoRoom() {
-  const std::string text = engine::Texts::Of("notice-no-room");
-  if (knowsOfNoRoom || theApp.isBattleOpen()) {
-    constexpr float kShown = 4;
-    const double now = engine::Time().realTime;
-    if (now < nextNoRoom) return;
-    nextNoRoom = now + kShown;
-    return ToastManager::Refuse(text, kShown);
-  }
-  if (!notes.empty() && notes.back().text == text) return;
-  Note(text, {this, [this] { knowsOfNoRoom = engine::Files::Get().IsStuck(); }});
+// A note tells it first, unless it would wait for the end of a battle. An order that fails and the screen
+// that waits for it may both refuse: what can still be read is not said again.
+void SessionVoice::RefuseForRoom() {
+  constexpr float kShown = 4;
+  const double now = engine::Time().realTime;
+  if ((!knowsOfNoRoom && !theApp.isBattleOpen()) || now < nextNoRoom) return;
+  nextNoRoom = now + kShown;
+  ToastManager::Refuse(engine::Texts::Of("notice-no-room"), kShown);
 }
 
 engine::Routine SessionVoice::TellOfFullDisk() {
   const engine::Files& files = engine::Files::Get();
   while (true) {
     co_await engine::Until([&] { return files.IsStuck() && IsHeard(); });
-    TellOfNoRoom();
+    Note(engine::Texts::Of("notice-no-room"), {this, [this] { knowsOfNoRoom = true; }});
     double lastFull = 0;
     co_await engine::Until([&] {  // room that is gone again within 20 seconds is no news
       if (files.IsStuck()) lastFull = engine::Time().realTime;
@@ -108,7 +103,7 @@ void SessionVoice::Tell(const LoginNews& news) {
     case Note:
       return this->Note(news.text);
     case NoRoom:
-      return TellOfNoRoom();
+      return RefuseForRoom();
     case Forbidden:
     case Outdated:
       return;  // the login screen has dialogs for these

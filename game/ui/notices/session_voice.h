@@ -21,7 +21,7 @@ class SessionVoice : public OSingeton<SessionVoice> {
   engine::Routine TellOfOrders();
   engine::Routine TellOfDamagedSaves();
   engine::Routine TellOfFullDisk();
-  void TellOfNoRoom();
+  void RefuseForRoom();
   engine::Routine ShowNotes();
 
   struct Unread {
