@@ -4,7 +4,6 @@
 #include "game/battle/field/damage_numbers.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/player/player.h"
-#include "game/core/constants.h"
 #include "game/core/game_event_manager.h"
 #include "game/core/util/motion.h"
 #include "game/fx/sound_manager.h"

@@ -1,6 +1,5 @@
 // Beside a button that needs the network: says so when there is none.
 #include "engine/platform/device.h"
-#include "engine/text/texts.h"
 #include "engine/ui/button.h"
 #include "game/net/login/login.h"
 

@@ -2,7 +2,6 @@
 
 #include "engine/tween/tween.h"
 #include "engine/ui/label.h"
-#include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/core/event_names.h"

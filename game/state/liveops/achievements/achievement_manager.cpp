@@ -3,7 +3,6 @@
 #include "engine/asset/config.h"
 #include "game/app/game_manager.h"
 #include "game/app/home_setup.h"
-#include "game/data/account/account_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"

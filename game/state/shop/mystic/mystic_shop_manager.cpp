@@ -1,7 +1,6 @@
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 
 #include "game/data/account/daily_values.h"
-#include "game/data/account/data_manager.h"
 #include "game/net/login/login.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/progress/home/home_hub.h"

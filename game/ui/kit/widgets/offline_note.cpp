@@ -1,6 +1,5 @@
 #include "game/ui/kit/widgets/offline_note.h"
 
-#include "engine/text/texts.h"
 #include "game/net/login/login.h"
 #include "game/ui/kit/view.h"
 
