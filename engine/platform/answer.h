@@ -15,7 +15,8 @@ template <class T>
 class Answer {
  public:
   bool Came() const { return outcome.Ok(); }
-  const T& operator*() const { return *value; }  // valid once Came()
+  bool Ended() const { return outcome.Ended(); }  // it came, or never will
+  const T& operator*() const { return *value; }   // valid once Came()
   const T* operator->() const { return value.get(); }
 
   // Returns the function that sets the result. If that function is dropped, co_await gives false.

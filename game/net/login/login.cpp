@@ -175,6 +175,7 @@ void Login::EndOverdueStep() {
 }
 
 engine::Routine Login::Course(Way way, Form form) {
+  isSocial = way == Way::Facebook || way == Way::Google;
   SetStep(LoginStep::IdentifyServer);
   const std::string gate = TheSettings().gate;
   SetNetworkClock();
@@ -191,7 +192,6 @@ engine::Routine Login::Course(Way way, Form form) {
     AccountInfomation::RemoveLoginData();
     co_return End(Ending::Unchanged);
   }
-  isSocial = way == Way::Facebook || way == Way::Google;
   SetStep(LoginStep::LoginHttpRequest);
   co_await FillIn(way, form);
   if (form.Empty()) co_return End(Ending::Unchanged);

@@ -51,8 +51,10 @@ class Login : public engine::Service<Login> {
   bool IsOnline() const { return type == LoginType::Online; }
   bool Busy() const { return state == LoginState::EnterLogin; }
   bool IsLeaving() const { return isLeaving; }  // the player has logged out, and the server is being told
-  // Facebook or Google is asked who the player is, and then the gate.
-  bool IsSigningIn() const { return isSocial && step == LoginStep::LoginHttpRequest; }
+  // Until Facebook or Google has said who the player is, and then the gate.
+  bool IsSigningIn() const {
+    return isSocial && (step == LoginStep::IdentifyServer || step == LoginStep::LoginHttpRequest);
+  }
   double LastTry() const { return lastTry; }  // real seconds since the start; 0 before the first
 
   engine::Event<const LoginNews&> told;

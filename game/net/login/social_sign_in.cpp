@@ -33,9 +33,12 @@ engine::Routine AskService(const char* service, std::vector<std::string> permiss
   result = co_await answer ? *answer : SignedIn{.reason = "no answer"};
 }
 
+// Every login waits for it, and it may never be answered.
 engine::Routine CheckPlayGames() {
+  constexpr int kLongest = 600;  // ticks, since a phone may stop the game meanwhile
+  const int64_t due = engine::Time().tick + kLongest;
   const engine::Answer<SignedIn> answer = SignIn::Get().Check(kPlayGamesService);
-  co_await answer;
+  co_await engine::Until([&] { return answer.Ended() || engine::Time().tick > due; });
   socialState->isPlayGamesChecked = true;
   socialState->isPlayGamesTokenSpent = false;
 }

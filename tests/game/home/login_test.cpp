@@ -268,6 +268,17 @@ TEST_F(LoginScreen, ASignInThatIsNotAnsweredCanBeLeftAndEndsByItself) {
             "You have problems connecting to the server. Restart game and try again! (Step 2)");
 }
 
+TEST_F(LoginScreen, ACheckByPlayGamesThatIsNeverAnsweredCanBeLeftAndKeepsNobodyFromSigningIn) {
+  auto& signIn = static_cast<engine::DesktopSignIn&>(engine::SignIn::Get());
+  signIn.seconds = 1000;
+  ui.Tap("Buttons/Google");
+  ui.Tap("Screen/Cancel");
+  signIn.seconds = 0.5f;
+  ui.Tap("Buttons/Google");
+  ASSERT_TRUE(ui.Until([] { return Login::Get().IsOnline(); }, 20));
+  EXPECT_EQ(AccountInfomation::GetConnectStr(), "Google");
+}
+
 TEST_F(LoginScreen, WhoeverHasLoggedOutStaysSoAfterASignInThatWasLeft) {
   PlayAsGuest();
   Login::Get().CreateForceLogout();
