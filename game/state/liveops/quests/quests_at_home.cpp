@@ -1,4 +1,5 @@
 // The quests on the fleet's home: their reads, their badge, and what their button waits for.
+#include "game/net/session/requests.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
 #include "game/state/progress/home/home_hub.h"
@@ -24,11 +25,10 @@ engine::Routine KeepQuestBadge(engine::Component& visit) {
   AchievementManager::UpdateAchievements().Add(&visit, &SetNotiQuestAndAchievement);
 }
 
-// On a full phone they may be long in coming: the window waits for them itself, and says why.
+// Where the first read fails, the window waits for the next one itself, and says why.
 engine::Routine AwaitQuestWindow(engine::Pledge ready) {
   if (!AreQuestsKnown()) DailyQuestManager::Read();
-  const auto mayOpen = [] { return IsQuestWindowReady() || engine::Files::Get().IsStuck(); };
-  if (!mayOpen()) co_await engine::Until(mayOpen);
+  while (!IsQuestWindowReady() && !Requests::Get().Idle()) co_await engine::NextTick();
   ready.End(true);
 }
 
