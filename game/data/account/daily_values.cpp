@@ -75,8 +75,8 @@ void DropDaily(bool isAll) {
 }
 
 // Two devices may have used more than a day allows. The rest is no debt, which the next day would pay.
-void ForgiveDebts(std::deque<Change>& changes, Json left) {
-  for (Change& change : changes) {
+void ForgiveDebts(Json left) {
+  for (Change& change : AccountData::Now().changes.All()) {
     if (!IsDaily(change) || change.c == "v") continue;
     for (auto& [key, value] : change.d.Members()) {
       Json& now = left[key];
@@ -127,7 +127,7 @@ void JoinDay(const Json& numbers, const Json& texts) {
   const bool isOver = DayOf(told) > DayOf(mine);
   if (isOver) DayOverElsewhere().Raise(), DropLastDay();
   if (isOver || (told != mine && DayOf(told) == DayOf(mine))) DropDaily(isOver);
-  ForgiveDebts(AccountData::Now().changes.All(), numbers);
+  ForgiveDebts(numbers);
 }
 
 }  // namespace game
