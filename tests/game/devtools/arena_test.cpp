@@ -10,6 +10,7 @@
 #include "standin/server/arena/room.h"
 #include "tests/engine/file/full_disk.h"
 #include "tests/game/devtools/arena_battle.h"
+#include "tests/game/toasts.h"
 
 namespace game::pvp {
 namespace {
@@ -196,6 +197,21 @@ TEST_F(ArenaDuel, AMatchIsPlayedOnAPhoneThatFillsUpDuringTheSearchAndCostsItsEne
   }
   Restart();
   EXPECT_EQ(CurrencyDataSystem::Energy(), 40);
+}
+
+TEST_F(ArenaDuel, ARematchThatAFullPhoneRefusesLeadsToTheLobbyAndIsExplainedOnce) {
+  ASSERT_NO_FATAL_FAILURE(Meet());
+  ASSERT_TRUE(BattleBegins());
+  const engine::LogCapture log;
+  const FullDisk full;
+  rival->Say({.c = "d"});
+  ASSERT_TRUE(ui.WaitFor("Prompt/Replay", 20));
+  ui.Tap("Prompt/Replay");
+  ASSERT_TRUE(Reaches(SceneName::PvP_Room));
+  ui.Seconds(1);
+  EXPECT_TRUE(ToastSays(engine::Texts::Of("notice-no-room")));
+  EXPECT_FALSE(Driver::Find("Note/Ok"));
+  EXPECT_TRUE(HeardCommands(server, "rp").empty());
 }
 
 TEST_F(ArenaDuel, AResultThatComesBeforeTheBattleIsShownInIt) {
