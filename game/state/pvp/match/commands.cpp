@@ -1,7 +1,6 @@
 // What the game says to its room.
 #include "engine/object/scoped.h"
 #include "engine/text/texts.h"
-#include "engine/time/timers.h"
 #include "engine/value/log.h"
 #include "game/app/loading.h"
 #include "game/net/login/login.h"
@@ -32,13 +31,16 @@ std::string DrawnLevel() {
   return config.pvpDataConfig.GenerateLevelData(config.RangePvPIndex()).value_or("");
 }
 
-// In a season that is over a match would bring no points, and a full phone could not save what it costs.
+// In a season that is over a match would bring no points, and a full phone could not save what it costs. Then
+// the player is told so, and is in the lobby without a room.
 bool IsRefused() {
   const PvPManager& arena = PvPManager::Get();
   const bool isOver = !arena.MayPlay();
-  if (!isOver && !SayIfFull()) return false;
+  if (isOver)
+    MatchNews().told.Raise({engine::Texts::Of("arena-claim-season-first"), true});
+  else if (!SayIfFull())
+    return false;
   if (KtPvPConfig::Instance()->usingPvPPing) PvPWSExtension::LeftRoomPvP();
-  if (isOver) MatchNews().told.Raise({engine::Texts::Of("arena-claim-season-first"), true});
   MatchNews().joinRefused.Raise();
   // A lobby that knows of the end shows the rewards by itself. Otherwise a new one is opened, which asks.
   const bool isNews = isOver && arena.CheckSeasonEqual();

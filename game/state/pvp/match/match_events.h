@@ -25,7 +25,7 @@ struct MatchNotice {
 struct MatchEvents {
   // For the lobby.
   engine::Event<> findingBegan;    // the room waits for an opponent
-  engine::Event<> joinRefused;     // the room is in battle or gone; the player has been told
+  engine::Event<> joinRefused;     // nothing comes of it; the player has been told
   engine::Event<> countdownBegan;  // enter the battle. A replay loads the lobby and waits for a listener
 
   // Answers for the battle while its owner lives. Without it the opponent's live pushes are dropped.

@@ -1,9 +1,9 @@
 #include "game/state/pvp/match/match_scene.h"
 
-#include "engine/time/timers.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
 #include "game/net/session/match_room.h"
+#include "game/net/session/replies.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
 
 namespace game::pvp {

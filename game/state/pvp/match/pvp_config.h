@@ -3,7 +3,6 @@
 #pragma once
 
 #include "engine/event/event.h"
-#include "engine/text/texts.h"
 #include "game/data/ship_id.h"
 #include "game/state/pvp/match/pvp_data.h"
 #include "protocol/messages/pvp_match.h"

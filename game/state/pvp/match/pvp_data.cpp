@@ -2,6 +2,7 @@
 
 #include "engine/asset/config.h"
 #include "engine/object/game.h"
+#include "engine/value/format.h"
 #include "engine/value/log.h"
 
 namespace game::pvp {

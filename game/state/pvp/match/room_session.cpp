@@ -1,6 +1,5 @@
 // The room's share of the session: its ping, the report of this player's health, and its refusals.
 #include "engine/text/texts.h"
-#include "engine/time/timers.h"
 #include "engine/value/log.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
