@@ -2,7 +2,7 @@
 //
 //   Files::Get().Write("replay.json", bytes);    returns at once; a background thread writes
 //   const Files::Together set;                   what is written until it ends reaches the disk as one
-//   Files::Get().Finish();                       before a pause, a purchase, the end
+//   Files::Get().Finish();                       before a pause, the end
 //
 // What can't be written, because the disk is full for instance, stays due: it can be read, a later write of
 // the same file takes its place, and it is tried again every few seconds, by Finish() and at the end. So

@@ -107,10 +107,12 @@ bool Read(const engine::ClassInfo& info, bool sealed, const std::function<void(c
   });
 }
 
-void Write(const engine::ClassInfo& info, const Json& data, bool sealed) {
-  if (sealed) return void(SaveOf(info, true).Store({{info.name, Seal(data)}}));
+engine::Outcome Write(const engine::ClassInfo& info, const Json& data, bool sealed) {
+  if (sealed) return SaveOf(info, true).Store({{info.name, Seal(data)}});
   List(info.name, kClassFile);
-  engine::App().Keep(LogOnceStored(SaveOf(info, false).Store({{info.name, data}}), info.name));
+  const engine::Outcome stored = SaveOf(info, false).Store({{info.name, data}});
+  engine::App().Keep(LogOnceStored(stored, info.name));
+  return stored;
 }
 
 bool Remove(const engine::ClassInfo& info) {

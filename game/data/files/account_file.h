@@ -21,7 +21,7 @@ namespace AccountFiles {
 using engine::Json;
 // False if there is no file that `read` takes without throwing.
 bool Read(const engine::ClassInfo& info, bool sealed, const std::function<void(const Json&)>& read);
-void Write(const engine::ClassInfo& info, const Json& data, bool sealed);
+engine::Outcome Write(const engine::ClassInfo& info, const Json& data, bool sealed);
 bool Remove(const engine::ClassInfo& info);  // false if there was none
 std::string PathOf(const engine::ClassInfo& info);
 // One file, wherever it lies. False, with a log line, if it holds no object of the class.
@@ -100,8 +100,8 @@ namespace QFile {
 std::string GetPath(const std::string& className);
 
 template <IQObject T>
-void SaveLocal(const T& data) {
-  AccountFiles::Write(engine::ClassOf<T>(), engine::ToJson(data), true);
+engine::Outcome SaveLocal(const T& data) {  // that of Files::Write
+  return AccountFiles::Write(engine::ClassOf<T>(), engine::ToJson(data), true);
 }
 template <IQObject T>
 T LoadDataLocal() {

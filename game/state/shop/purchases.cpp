@@ -135,18 +135,19 @@ engine::Routine Purchases::ProcessPurchase(engine::Purchase purchase) {
   const auto mayGoOn = [&] { return isGranted() || MayGrant(*seller, purchase); };
   if (isBuying) SayIfFull();  // he has paid, and sees nothing come
   if (!mayGoOn()) co_await engine::Until(mayGoOn);
-  if (!isGranted()) {
+  engine::Outcome saved;
+  {
     const engine::Files::Together set;
-    const engine::Token isLate = isBuying ? engine::Token() : late.Ask();
-    DecodeData::Set(GAMESTATE::FIRST_BUY_INAPP, 1);
-    seller->grant(purchase.product);
-    if (seller->goods == Seller::Goods::OfAccount) AccountData::Now().Keep();
-    ledger.granted.push_back(purchase.receipt);
-    QFile::SaveLocal(ledger);
+    if (!isGranted()) {
+      const engine::Token isLate = isBuying ? engine::Token() : late.Ask();
+      DecodeData::Set(GAMESTATE::FIRST_BUY_INAPP, 1);
+      seller->grant(purchase.product);
+      if (seller->goods == Seller::Goods::OfAccount) AccountData::Now().Keep();
+      ledger.granted.push_back(purchase.receipt);
+    }
+    saved = QFile::SaveLocal(ledger);  // an earlier grant may still be on its way to the disk
   }
-  while (!engine::Files::Get().Finish())
-    co_await engine::Until([] { return !engine::Files::Get().IsStuck(); });
-  engine::Transactions::Complete(purchase.receipt);
+  if (co_await saved) engine::Transactions::Complete(purchase.receipt);
 }
 
 void Purchases::RestorePurchases() {

@@ -145,6 +145,15 @@ TEST_F(Purchasing, WhatIsPaidOnAFullDiskStaysOpenUntilItIsSaved) {
   EXPECT_EQ(Gems(), 160);
 }
 
+TEST_F(Purchasing, TheGameGoesOnWhileTheDiskStillWritesWhatWasPaidFor) {
+  const auto isOpen = [] { return !engine::Transactions::Unfinished().empty(); };
+  Wait();
+  ChapterInAppManager::PurchaseProduct(ChapterShopID::gem099);
+  EXPECT_TRUE(TickUntil([] { return Gems() == 160; }));
+  EXPECT_TRUE(isOpen()) << "it has waited for the disk";
+  EXPECT_TRUE(TickUntil([&] { return !isOpen(); }));
+}
+
 TEST_F(Purchasing, WhoeverPaysWhileHisPhoneFillsUpIsToldWhyNothingComes) {
   Wait();
   int told = 0;
