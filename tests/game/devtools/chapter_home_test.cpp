@@ -421,6 +421,12 @@ TEST_F(ChapterHome, TheTreesOwnScrollerGlidesAfterAFlickAndStaysInBounds) {
   EXPECT_NEAR(placeAfterFlick(100), 0, 2);
 }
 
+TEST_F(ChapterHome, TheGemsButtonLeadsToTheGemsAlsoAsTheHomeOpens) {
+  game.Load("Home");
+  ui.Tap("TopBar/Gems");
+  ui.WaitFor("gem099/Buy", 2);
+}
+
 TEST_F(ChapterHome, WhatTheShopSellsIsShownAtOnce) {
   Set(CurrencyType::Gold, 50'000);
   OpenTab("Shop");

@@ -16,7 +16,11 @@ class ChapterShopUI : public engine::Component {
   Ref<engine::SceneObject> waiting;  // stands in for the page until that is filled
   Ref<ChapterSupplyCrateUI> chapterSupplyCrateRare, chapterSupplyCrateMyth;
 
-  void Start() override { Keep(Begin()); }
+  void Start() override {
+    ChapterVelmOther::Hubs().evtOpenTabShopByEvent.Add(
+        this, [this](ShopGroup group) { Keep(OpenTabShopByTop(group)); });
+    Keep(Begin());
+  }
 
   // Fills the page, on a new day with new goods.
   void In() {
@@ -25,10 +29,11 @@ class ChapterShopUI : public engine::Component {
   }
 
   // The groups' heights in the template agree with these places. The pack pushes the others down.
-  void OpenTabShopByTop(ShopGroup group) {
+  engine::Routine OpenTabShopByTop(ShopGroup group) {
     constexpr std::array kPlaces{0.f, 0.f, 542.f, 1127.f, 1773.f, 2055.f};
     const auto index = static_cast<size_t>(group);
-    if (index >= kPlaces.size()) return;
+    if (index >= kPlaces.size()) co_return;
+    co_await engine::Until([this] { return !waiting->IsActive(); });
     const float pack = group > ShopGroup::DailyShop && rectContentPack->On() ? rectContentPack->Height() : 0;
     const auto scroll = [page = page](float y) { page->ScrollTo({0, y}, true); };
     engine::Tween(page).Roll(page->Scrolled().y, std::min(kPlaces[index] + pack, page->Furthest().y), 0.15f,
@@ -48,7 +53,6 @@ class ChapterShopUI : public engine::Component {
     shop::Purchases::Instance()->initialized.Add(this, &ChapterShopUI::ShowUI);
     EquipmentManager::Instance()->evtChangeKey.Add(this, &ChapterShopUI::ShowBadge);
     TimeFromToGoogle::Instance()->dateChanged.Add(this, &ChapterShopUI::In);
-    ChapterVelmOther::Hubs().evtOpenTabShopByEvent.Add(this, &ChapterShopUI::OpenTabShopByTop);
   }
 
   void ShowUI() {
