@@ -110,8 +110,10 @@ void ChangeAllowance(const std::string& key, int change, int allowance) {
   DataManager::SendChangeDataAsync(key, change);
 }
 
+bool NotesItsDay(std::string_view key) { return std::ranges::count(kOfItsDay, key) > 0; }
+
 void DropLastDay() {
-  DropValues([](const Change&, const std::string& key) { return std::ranges::count(kOfItsDay, key) > 0; });
+  DropValues([](const Change&, const std::string& key) { return NotesItsDay(key); });
 }
 
 engine::Event<>& DayOverElsewhere() {

@@ -22,6 +22,9 @@ bool IsDaily(const Change& change);
 // Changes what is left of a day's allowance. A missing number stands for all of it.
 void ChangeAllowance(const std::string& key, int change, int allowance);
 
+// It begins anew by the day that it notes itself. Yesterday's is worth nothing, and may differ from the
+// server's.
+bool NotesItsDay(std::string_view key);
 // The last day is over. What notes its own day and was not told could replace what another device has used
 // today.
 void DropLastDay();

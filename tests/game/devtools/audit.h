@@ -2,6 +2,7 @@
 // keeps in the records of features.
 #pragma once
 
+#include "game/data/account/daily_values.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
@@ -52,6 +53,8 @@ class Audit {
     for (const auto& [key, value] : account.numbers) both["number " + key].server = Shown(value);
     for (const auto& [key, value] : data.texts) both["text " + key].game = value.Text();
     for (const auto& [key, value] : account.texts) both["text " + key].server = value;
+    std::erase_if(both,
+                  [](const auto& one) { return NotesItsDay(one.first.substr(one.first.find(' ') + 1)); });
     for (const ships::Item* item : ships::InventoryRuntimeManager::GetAllItems())
       both["item " + item->data.id].game = Shown(item->data);
     for (const ships::ItemData& item :
