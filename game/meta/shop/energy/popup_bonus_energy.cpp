@@ -3,6 +3,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/properties.h"
 #include "game/net/login/login.h"
+#include "game/net/session/orders.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/shop/energy/energy_refill.h"
@@ -24,7 +25,7 @@ class PopupBonusEnergy : public BasePopupUI {
   }
 
   void BuyEnergyByCrystal() {
-    if (!RequireOnline()) return;
+    if (!Orders::MayBePlaced()) return SayOffline();
     if (EnergyRefill::BuyWithGems(costCrystal)) return;
     CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("shop-notice"),
                                                engine::Wording::Key("shop-buy-more"),

@@ -199,7 +199,9 @@ TEST_F(StoreScreens, GoldComesFreeThenForAVideoThenForGemsAndAnewNextDay) {
   EXPECT_TRUE(Driver::Sees("GoldExchange/Free"));
 }
 
-TEST_F(StoreScreens, AFullPhoneGivesNoFreeGoldWhichHisOtherPhoneWouldGiveAgain) {
+TEST_F(StoreScreens, AFullPhoneSellsNothingAndGivesNoFreeGoldWhichHisOtherPhoneWouldGiveAgain) {
+  server.Give("crystal", 99);
+  ASSERT_TRUE(Settle());
   const engine::LogCapture log;
   const FullDisk full;
   engine::Prefs().Set("music", 1);
@@ -207,6 +209,9 @@ TEST_F(StoreScreens, AFullPhoneGivesNoFreeGoldWhichHisOtherPhoneWouldGiveAgain) 
   OpenShop(1);
   ui.Tap("GoldExchange/Free");
   EXPECT_EQ(Gold(), 0);
+  CanvasPopup::instance()->Show("ShowDialogBuyEnergy");
+  ui.Tap("ByGem/Buy");
+  EXPECT_EQ(CurrencyDataSystem::Gem(), 99);
 }
 
 TEST_F(StoreScreens, EnergyIsSoldForGemsAndForAVideoWithAPause) {
