@@ -123,7 +123,7 @@ GROUPS = {"rocks": traps.METEORITE, "rockets": traps.ROCKET, "crystals": traps.C
 SPECIALS = {name: word for name, _, word, _ in specials.KINDS}
 CAPTAINS = {name: word for name, _, word in captains.KINDS}
 # A ship that fires only straight ahead finds these harder to reach than the chapter's skills do, and is hit by them more often.
-ONE_GUN = {"phalanx": (1.6, 0.5), "manta": (3.2, 1), "medic": (3, 1), "lotus": (3.5, 1), "scarab": (6, 1), "ram": (6, 0.75), "dart": (4, 0.75),
+ONE_GUN = {"phalanx": (1.6, 0.5), "manta": (3.2, 1), "medic": (3, 1), "lotus": (3.5, 1), "scarab": (6, 1), "ram": (6, 0.75), "dart": (4, 1.2),
            "pinwheel": (4.5, 0.4), "wraith": (6, 0.08), "hydra": (6, 0.3), "queen": (6, 0.6), "brooder": (6, 0.7), "trident": (5, 0.2), "imp": (8, 0.7),
            "barge": (4, 1), "spider": (11, 1), "maybug": (11, 1), "bee": (11, 1)}
 ELUSIVE = ("maybug", "bee", "pinwheel", "wraith", "imp", "barge")  # alone they last long enough as they are

@@ -226,6 +226,6 @@ def charged(name, element, count=3, toughness=4):
 # Toughness in a crowd, and share of the minute's damage. One that is often shielded has less; a turret must live to reach its
 # meteorite; a body hurts ten times a second.
 MEASURE = {"tortoise": (5, 1), "nautilus": (4, 1), "bastion": (5, 1), "maw": (4, 1), "manta": (5, 1), "lotus": (5, 1), "imp": (8, 1),
-           "phalanx": (5, 0.5), "scarab": (6, 0.4), "flea": (6, 0.3), "hornet": (6, 0.3), "pinwheel": (6, 0.4), "dart": (6, 0.6), "ram": (6, 1.2),
+           "phalanx": (5, 0.5), "scarab": (6, 0.4), "flea": (6, 0.3), "hornet": (6, 0.3), "pinwheel": (6, 0.4), "dart": (6, 1), "ram": (6, 1.2),
            "mortar": (6, 0.7), "wraith": (4, 0.4), "trident": (5, 0.4), "spider": (14, 1), "maybug": (14, 1), "bee": (14, 1)}
 HEALERS = ("medic", "lotus")  # alone they have nobody to heal

@@ -488,6 +488,18 @@ TEST_F(SpecialTest, RusherRoamsAtTheFallbackSpeedAndAttacksAgainAfterABrokenOffR
   EXPECT_TRUE(Within(1, [&] { return thrust.IsActive(); }));
 }
 
+// Both its rush and its body hurt. In side modes an enemy's damage may be a third of the ship.
+TEST_F(SpecialTest, RusherTakesNoMoreThanItsDamageAtOnce) {
+  for (const int difficulty : {0, 1, 2}) {
+    ship->health = kShipHealth;
+    EnemyData record = Record("dart", difficulty);
+    record.baseData.damage = 33;
+    Bring(record);
+    EXPECT_TRUE(Within(20, [&] { return Hurt() > 0; }));
+    EXPECT_EQ(Hurt(), 33) << difficulty;
+  }
+}
+
 // It stays away for 3 + 1.5 seconds, and fires every 1.5.
 TEST_F(SpecialTest, InvisibleEnemyFiresItsLastVolleyInTheTickOfItsReturn) {
   EnemyEntity& enemy = Bring(Record("manta", 2));
