@@ -97,14 +97,14 @@ bool Reports::MayRead() {
 bool Reports::AreAnyDue() { return std::ranges::any_of(AllReports(), IsDue); }
 
 void Reports::Send() {
-  const auto isNoted = [](const Told& report) { return !IsDue(report) || report.isOnDisk; };
-  if (!AreAnyDue() || !WebSocketManager::Get().MaySend(std::ranges::all_of(AllReports(), isNoted))) return;
   for (Told& report : AllReports()) {
-    if (!IsDue(report) || !Requests::Get().Send(report.frame)) continue;
+    if (!IsDue(report)) continue;
+    if (!WebSocketManager::Get().MaySend(report.isOnDisk)) return;
+    if (!Requests::Get().Send(report.frame)) continue;
     report.state = State::Sent;
     ++report.times;
+    AccountData::Now().Changed();
   }
-  AccountData::Now().Changed();
 }
 
 }  // namespace game

@@ -268,14 +268,13 @@ Change* WebSocketManager::NextChange() {
 }
 
 bool WebSocketManager::MaySend(bool isNoted) {
-  if (!isNoted) {
-    AccountData& data = AccountData::Now();
-    for (Change& waiting : data.changes.All()) waiting.sent |= !waiting.heldFor;
-    for (Told& waiting : data.changes.reports) waiting.isOnDisk = true;
-    data.Changed();
-    stored = data.Keep();
-  }
-  return stored.Ended();
+  if (isNoted || !stored.Ended()) return stored.Ended();
+  AccountData& data = AccountData::Now();
+  for (Change& waiting : data.changes.All()) waiting.sent |= !waiting.heldFor;
+  for (Told& waiting : data.changes.reports) waiting.isOnDisk = true;
+  data.Changed();
+  stored = data.Keep();
+  return false;
 }
 
 void WebSocketManager::PutOff(int64_t tId) {

@@ -357,6 +357,16 @@ TEST_F(Buying, AReportWithAnIdGoesOutUntilALoginHasSucceeded) {
   EXPECT_EQ(server.Heard("as4").size(), 1u);
 }
 
+TEST_F(Buying, WhoeverClaimsFasterThanTheDiskWritesIsHeardMeanwhile) {
+  for (int prize = 1; prize <= 60; ++prize) {
+    Report(MarkPrize{prize});
+    DataManager::SendChangeDataAsync("gold", 1);
+    game->Run(2);
+  }
+  EXPECT_FALSE(server.Kept<Cellar>().marks.empty());
+  EXPECT_GT(server.Number("gold"), 50);
+}
+
 TEST_F(Buying, OnAFullDiskNothingGoesOutUntilThereIsRoom) {
   std::optional<FullDisk> full(std::in_place);
   const engine::LogCapture log;
