@@ -26,7 +26,9 @@ class DailyQuestMain : public engine::Component {
 
   void Enabled() override {
     Setup(), ListQuests();
-    if (Quests().GetCurrentCount(type).empty()) Run(ShowOnceTold());
+    const bool isBeingRead = type == DailyQuest::Daily ? IsBeingRead<protocol::GetDailyQuest>()
+                                                       : IsBeingRead<protocol::GetWeeklyQuest>();
+    if (isBeingRead || Quests().GetCurrentCount(type).empty()) Run(ShowOnceTold());
   }
   void Disabled() override { countUp.End(), noClicks.End(); }
 

@@ -27,8 +27,13 @@ engine::Routine KeepQuestBadge(engine::Component& visit) {
 
 // Where the first read fails, the window waits for the next one itself, and says why.
 engine::Routine AwaitQuestWindow(engine::Pledge ready) {
+  constexpr double kLongestRead = 10;  // real seconds
+  const double due = engine::Time().realTime + kLongestRead;
   if (!AreQuestsKnown()) DailyQuestManager::Read();
-  while (!IsQuestWindowReady() && !Requests::Get().Idle()) co_await engine::NextTick();
+  const auto mayOpen = [=] {
+    return IsQuestWindowReady() || Requests::Get().Idle() || engine::Time().realTime > due;
+  };
+  while (!mayOpen()) co_await engine::NextTick();
   ready.End(true);
 }
 

@@ -131,6 +131,25 @@ TEST_F(QuestScreens, NothingIsClaimedOffline) {
   ui.WaitFor("dailyQuestPopUp/Offline");
 }
 
+TEST_F(QuestScreens, OnABadLineTheWindowOpensAllTheSameAndLaterShowsWhatTheLastStageCounted) {
+  EnterHome();
+  Report(protocol::EndCampMode{{.l = 1, .ke = 250}});
+  ASSERT_TRUE(Settle());
+  server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code == "b"}; });
+  game->Load("Empty");
+  game->Load("Home");
+  ui.Tap("ToFleet");
+  ui.Seconds(3);
+  CloseDialogs(0);
+  ui.Tap("Dock/Quests");
+  EXPECT_TRUE(ui.WaitFor("Body/Quests", 11));
+  ui.Seconds(1);
+  EXPECT_FALSE(Driver::Find("Quests/Row0")) << "it would still show the stage as not played";
+  server.Guide({});
+  ui.WaitFor("Quests/Row0/Claim", 20);
+  EXPECT_EQ(ui.TextOf("Quests/Row0/Name"), "Play Campaign Mode 1 time(s)");
+}
+
 TEST_F(QuestScreens, TheWindowClosesAtMidnightAndOpensOnTheNewDay) {
   EnterHome();
   PassMidnight();
