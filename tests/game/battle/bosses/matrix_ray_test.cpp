@@ -60,7 +60,8 @@ TEST_F(MatrixRay, OneSweepHitsTheShipAndTheOtherBody) {
   bat->StartAttacks({bat->object->Find("Laser")->Get<EnemyAttackBase>()}, {});
   ASSERT_TRUE(Until([&] { return !shark->IsShieldActive(); }, 5));
   EXPECT_NEAR(health - Health(), kHealth * shark->damagePercentageOnHitByLaser / 2, 0.01);
-  EXPECT_EQ(ShipDamage() - hurt, 20);
+  EXPECT_EQ(ShipDamage() - hurt, 15)
+      << "both beams may hit in one tick, and take a third of the ship at most";
   EXPECT_EQ(shark->skeletonAnimation->speed, 0);
   game.Run(65);
   EXPECT_EQ(shark->skeletonAnimation->speed, 1);
