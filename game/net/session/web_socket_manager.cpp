@@ -105,7 +105,8 @@ void WebSocketManager::Greeted(const Json& d) {
   stage = Stage::Settling;
   old.clear(), putOff.clear();
   for (const Change& change : AccountData::Now().changes.All()) old.insert(change.tId);
-  stored = AccountData::Now().Keep();  // an account that was opened again may still wait for room
+  AccountData::Now().Changed();  // what was noted on an earlier connection may still wait for room
+  stored = AccountData::Now().Keep();
   Orders::GoOn();
   Reports::GoOn();
   settleDue = SecondsNow() + kLongestSettling;

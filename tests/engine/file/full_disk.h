@@ -1,4 +1,5 @@
-// While one exists no file can grow, as on a full disk. Unlike missing rights it also stops the root user.
+// While one exists no file can grow beyond `room` bytes, as on a full disk. Unlike missing rights it also
+// stops the root user.
 #pragma once
 
 #include <sys/resource.h>
@@ -7,11 +8,11 @@
 
 class FullDisk {
  public:
-  FullDisk() {
+  explicit FullDisk(rlim_t room = 0) {
     std::signal(SIGXFSZ, SIG_IGN);  // so that writing fails, and the program goes on
     getrlimit(RLIMIT_FSIZE, &before);
-    const rlimit none{0, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &none);
+    const rlimit little{room, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &little);
   }
   ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
   FullDisk(const FullDisk&) = delete;

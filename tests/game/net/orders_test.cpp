@@ -397,6 +397,21 @@ TEST_F(Buying, OnAFullDiskNothingGoesOutUntilThereIsRoom) {
   EXPECT_EQ(server.Kept<Cellar>().marks, std::vector{1});
 }
 
+TEST_F(Buying, WhereOnlySmallFilesStillFitALoginSendsNothingThatIsNotSaved) {
+  DataManager::SendSetDataStringAsync("look", std::string(8000, 'x'));
+  ASSERT_TRUE(Settle());
+  const FullDisk nearly(6000);
+  const engine::LogCapture log;
+  Report(MarkPrize{1});
+  ASSERT_TRUE(TickUntil([] { return engine::Files::Get().IsStuck(); }));
+  AccountData::Now().ItemsChanged();
+  game->Run(60);
+  GoOffline();
+  ASSERT_TRUE(GoOnline());
+  game->Run(60);
+  EXPECT_TRUE(server.Kept<Cellar>().marks.empty());
+}
+
 // Yesterday's reports must come first, and wait for room.
 TEST_F(Buying, OnAFullDiskTheReadsOfANewDayEndAtOnce) {
   std::optional<FullDisk> full(std::in_place);
