@@ -185,6 +185,7 @@ TEST(TwoPhones, WhatOneHasNotToldOfYesterdayReplacesNothingOfToday) {
     phone.Elsewhere([&] {
       phone.server.PassTime(engine::TimeSpan::Days(1));
       ASSERT_TRUE(phone.LogIn());
+      phone.game->Run(60);  // the day's videos are read
       use();
       ASSERT_TRUE(Settle());
     });
