@@ -79,7 +79,7 @@ Login& Login::Get() { return Exists() ? Service::Get() : engine::App().Add<Login
 
 Login::Login() {
   Device::Get().reachChanged.Add(this, &Login::ReachChanged);
-  engine::App().On(engine::Phase::Routines, {this, &Login::EndOverdueStep});
+  engine::App().On(engine::Phase::Routines, {this, &Login::Tick});
 }
 
 // --- What is told ---
@@ -168,8 +168,15 @@ void Login::SetupWSConnect() {
 
 // --- The course ---
 
-// In ticks, since a phone stops the game behind the screen of Facebook or Google.
-void Login::EndOverdueStep() {
+void Login::Tick() {
+  const bool isMatch = theApp.isBattleOpen() && theMatchRoom.isUndecided();
+  const bool wasFull = std::exchange(isFull, engine::Files::Get().IsStuck());
+  if (isFull && (IsOnline() || Busy()) && !isLeaving && !isMatch) PlayOffline();
+  if (wasFull && !isFull) {
+    pause = kShortestPause;
+    Retry();
+  }
+  // In ticks, since a phone stops the game behind the screen of Facebook or Google.
   const float seconds = (engine::Time().tick - stepBegan) * engine::Clock::kTick;
   if (step != LoginStep::Idle && seconds > Limit()) TimeOut();
 }
@@ -384,9 +391,7 @@ engine::Routine Login::Leaving() {
   engine::Token waiting = WebSocketManager::Get().ShowWaiting();
   // Who goes on elsewhere should find everything there.
   double end = engine::Time().realTime + kLongestGoodbye;
-  const auto isAllSaid = [] {
-    return Requests::Get().Idle() && (AccountData::Now().changes.Empty() || engine::Files::Get().IsStuck());
-  };
+  const auto isAllSaid = [] { return Requests::Get().Idle() && AccountData::Now().changes.Empty(); };
   if (IsOnline())
     co_await engine::Until([&] { return !IsOnline() || isAllSaid() || engine::Time().realTime > end; });
   if (IsOnline()) {

@@ -11,6 +11,9 @@
 // While a screen is open it gets the messages, and timeouts are shorter; without one a failed login only
 // writes log lines and is tried again later. In a battle the account is never changed or closed, but for a
 // match that is undecided.
+//
+// On a full disk the game is played offline, since a killed game would not know what the server has done. It
+// logs in again once there is room. Only a match that is undecided goes on.
 #pragma once
 
 #include "engine/event/event.h"
@@ -83,7 +86,7 @@ class Login : public engine::Service<Login> {
   // counts each time.
   void Disconnect();
   // Retries the login in the background. False if it does not: within three seconds of the last try, where
-  // there is nothing to do, and after a log-out unless the player has asked for it.
+  // there is nothing to do, on a full disk, and after a log-out unless the player has asked for it.
   bool Again(bool isAsked = true);
   void BreakTryLoginAction();  // gives up the login that is under way
   void SetupWSConnect();       // goes online with the stored login, without asking the gate
@@ -128,7 +131,7 @@ class Login : public engine::Service<Login> {
   engine::Routine LinkPlayGames();
   void Take(const GateReply& reply, Way way);
   void Refuse(const GateReply& reply, Way way);
-  void EndOverdueStep();
+  void Tick();
   void TimeOut();
   void End(Ending how);
   void GoOn(LoginType as);
@@ -157,6 +160,7 @@ class Login : public engine::Service<Login> {
   bool waitsForPlayer = false;  // no login begins by itself
   bool hasLeft = false;         // since the start; with type None the login screen is open, or soon will be
   bool isLeaving = false;
+  bool isFull = false;    // the disk
   bool isSocial = false;  // the newest login is one with Facebook or Google
   bool hasToldUnreadable = false;
   int reconnects = 0;            // since a socket last opened
@@ -175,8 +179,7 @@ bool IsCanReconnect();              // IsCanTryReconnect, and the player is offl
 void ClickBtnRequireLoginHandle();  // SayOffline
 }  // namespace LightweightLoginProcess
 
-// Tells the player why he gets nothing now: he is offline, and a login begins, or else his device has no room
-// to save it.
+// Tells the player why he gets nothing now: his device is full, or he is offline, and a login begins.
 void SayOffline();
 // Tells him that his device is full, and is true. If it has room, it is false and nothing is said.
 bool SayIfFull();

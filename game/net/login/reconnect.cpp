@@ -55,7 +55,7 @@ void Login::ReachChanged() {
 bool Login::Again(bool isAsked) {
   // The login screen is about to open, perhaps after a battle.
   const bool isRestarting = afterBattle.Running() || (hasLeft && type == LoginType::None);
-  if (isRestarting || (waitsForPlayer && !isAsked)) return false;
+  if (isRestarting || isFull || (waitsForPlayer && !isAsked)) return false;
   if (IsOnline() || Busy() || HasScreen() || !LightweightLoginProcess::IsCanTryReconnect()) return false;
   const bool isKnown = AccountInfomation::HaveLoginData();
   if (!isKnown && theApp.isBattleOpen()) return false;  // the guest's account could not be opened now
@@ -116,7 +116,7 @@ void ClickBtnRequireLoginHandle() { SayOffline(); }
 }  // namespace LightweightLoginProcess
 
 void SayOffline() {
-  if (WebSocketManager::Get().ConnectReady() && SayIfFull()) return;
+  if (SayIfFull()) return;
   Login::Get().told.Raise({LoginNews::Kind::Toast, engine::Texts::Of("network-offline")});
   LightweightLoginProcess::EnterTryLoginAsync(true);
 }

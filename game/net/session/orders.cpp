@@ -53,9 +53,6 @@ bool IsResting(const Order& order) {
   return course != courses->end() && !IsInDoubt(order) && engine::Time().realTime < course->second.restsUntil;
 }
 
-// What can't be saved is not ordered: a killed game would not know of it.
-bool HasRoom() { return !engine::Files::Get().IsStuck(); }
-
 bool IsWrite(const Order& order) { return order.request.Find("des"); }
 
 // A value must reach the server in the order in which it was set.
@@ -78,8 +75,7 @@ bool IsNextInLine(const Order& order) {
 
 bool IsItsTurn(const Order& order) {
   const OrderBase& kind = *KindOf(order);
-  if (!HasRoom() || IsResting(order) || (kind.isOfDay && !TimeFromToGoogle::Instance()->IsDaySure()))
-    return false;
+  if (IsResting(order) || (kind.isOfDay && !TimeFromToGoogle::Instance()->IsDaySure())) return false;
   // A value is set after the account was read, so that it does not undo what was reached elsewhere.
   if (IsWrite(order)) return WebSocketManager::Get().ConnectReady() && !WaitsForChanges(order);
   if (kind.bearsId) return WebSocketManager::Get().TakesOrders();
@@ -115,25 +111,18 @@ void EndRefused(const OrderBase& kind, int64_t id, Status status, bool isLate) {
 // From the tap, or from the start of the game, until the order is done or given up. A screen may wait for
 // `request`, the first sending.
 engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<OpenRequest> request) {
-  // What could not be bought while a screen waited, or before the disk was full, is not bought later.
+  // What could not be bought while a screen waited is not bought later.
   const auto isWanted = [&] {
-    return kind->what == OrderFor::Claim || Find(id)->isSent || (HasRoom() && (kind->bearsId || request));
+    return kind->what == OrderFor::Claim || kind->bearsId || Find(id)->isSent || request;
   };
   while (Find(id)) {
     co_await engine::Until([&] {
-      const bool isLater = kind->what == OrderFor::Claim && !HasRoom();
-      // Whoever waits is told why. The end of a battle claims by itself, and the next menu tells of it.
-      if (isLater && request && request->overlay && !theApp.isBattleOpen()) SayIfFull();
-      if (request && (isLater || engine::Time().realTime > request->due))
+      if (request && (engine::Time().realTime > request->due || !WebSocketManager::Get().TakesOrders()))
         request->Finish(RequestEnd::TimedOut);
       if (request && request->End() != RequestEnd::NotYet) request.reset();
       return !Find(id) || !isWanted() || IsItsTurn(*Find(id));
     });
-    if (Find(id) && !isWanted()) {
-      GiveUp(*kind, id, !request);
-      if (request && kind->what == OrderFor::Purchase) SayIfFull();
-      if (request) request->Finish(RequestEnd::Closed);
-    }
+    if (Find(id) && !isWanted()) GiveUp(*kind, id, !request);
     if (!Find(id)) break;
     if (kind->isOfDay && Find(id)->day != Reports::RoundOfToday()) {
       co_await EndUnheard(*kind, id);
@@ -166,7 +155,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     const bool wasSent = std::exchange(Find(id)->isSent, true);
     AccountData::Now().Changed();
     const engine::Outcome stored = AccountData::Now().Keep();
-    co_await engine::Until([&] { return stored.Ended() || !HasRoom(); });
+    co_await engine::Until([&] { return stored.Ended() || !WebSocketManager::Get().TakesOrders(); });
     if (!Find(id)) break;
     if (!stored.Ended()) {
       Find(id)->isSent = wasSent;
@@ -251,7 +240,7 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
                     .note = std::move(note),
                     .day = Reports::RoundOfToday()};
   const std::shared_ptr<OpenRequest> open = Open(order);
-  const bool goesOut = Orders::MayBePlaced();
+  const bool goesOut = WebSocketManager::Get().ConnectReady();
   const auto earlier = std::ranges::find_if(data.changes.orders, [&](const Order& one) {
     return pay && one.kind == name && one.request == order.request;
   });
@@ -292,8 +281,6 @@ engine::Event<>& Orders::GivenUp() {
   static engine::Scoped<engine::Event<>> event(engine::Scope::App);
   return *event;
 }
-
-bool Orders::MayBePlaced() { return WebSocketManager::Get().ConnectReady() && HasRoom(); }
 
 void Orders::GoOn() {
   for (auto& [id, course] : *courses) course.restsUntil = 0;

@@ -158,8 +158,6 @@ void SendSetDataSync(const std::string& key, double value, Callback<const Number
 }  // namespace DataManager
 
 namespace Orders {
-// The server is there, and the disk has room for what it does.
-bool MayBePlaced();
 // A purchase was not made after all, when no screen waited for it any more. Nothing was spent.
 engine::Event<>& GivenUp();
 

@@ -55,11 +55,7 @@ void Requests::Begin(const std::shared_ptr<OpenRequest>& request, Overlay overla
 void Requests::SendNext(Lane& lane) {
   const auto next = std::find_if(lane.requests.begin(), lane.requests.end(), IsOpen);
   if (next == lane.requests.end() || (*next)->sent) return;
-  if (!(*next)->isOrdered && !Reports::MayRead()) {
-    // What must be told first waits for room on the disk.
-    if (engine::Files::Get().IsStuck()) (*next)->Finish(RequestEnd::Closed);
-    return;
-  }
+  if (!(*next)->isOrdered && !Reports::MayRead()) return;
   const double now = engine::Time().realTime;
   if (lane.isStalled || now < lane.drainsUntil) return;
   if (now >= lane.restsUntil) return Transmit(lane, **next);

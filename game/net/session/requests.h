@@ -26,7 +26,7 @@ enum class RequestEnd {
   Refused,     // with a status
   Unreadable,  // the reply was not what it should be; nothing of it was applied
   TimedOut,    // the reply may still come, and is applied then
-  Closed,      // the player is offline or has logged out, or his disk is full
+  Closed,      // the player is offline, or has logged out
 };
 ENUM_NAMES(RequestEnd, NotYet, Replied, Refused, Unreadable, TimedOut, Closed);
 

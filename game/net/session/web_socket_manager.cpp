@@ -105,8 +105,6 @@ void WebSocketManager::Greeted(const Json& d) {
   stage = Stage::Settling;
   old.clear(), putOff.clear();
   for (const Change& change : AccountData::Now().changes.All()) old.insert(change.tId);
-  AccountData::Now().Changed();  // what was noted on an earlier connection may still wait for room
-  stored = AccountData::Now().Keep();
   Orders::GoOn();
   Reports::GoOn();
   settleDue = SecondsNow() + kLongestSettling;
@@ -287,15 +285,14 @@ void WebSocketManager::PutOff(int64_t tId) {
 // One at a time, so that whatever the server answers is true for all that it was told.
 void WebSocketManager::SendChanges(double now) {
   if (reading) return;
-  const bool isSettled = now >= settleDue || engine::Files::Get().IsStuck();  // what is not saved stays here
-  if (stage == Stage::Settling && isSettled) {
+  if (stage == Stage::Settling && now > settleDue) {
     for (const int64_t tId : old) PutOff(tId);
   }
   const Change* next = NextChange();
   if (!next) {
     if (stage == Stage::Ready) {
       if (now > retryDue) putOff.clear();
-    } else if ((!Orders::AreAnyWithId() && !Reports::AreAnyDue()) || isSettled) {
+    } else if ((!Orders::AreAnyWithId() && !Reports::AreAnyDue()) || now >= settleDue) {
       stage = Stage::Reading;
       AskForAll();
     }

@@ -222,13 +222,11 @@ void Manager::Buy(int droneIndex, int level, Done onSuccess, Failed onFailed) {
 engine::Routine Manager::AwaitLevel(DroneStep step, Done onSuccess, Failed onFailed) {
   const std::string key = DroneLevelKey(step.drone);
   const double due = engine::Time().realTime + Catalog().timeoutRequestServer;
-  const auto isFull = [] { return engine::Files::Get().IsStuck(); };  // which the order has told
-  const bool isOffline = !IsOrdered(key) && !isFull();                // then nobody answers
+  const bool isOffline = !IsOrdered(key);  // then nobody answers
   co_await engine::Until([&] { return (!isOffline && !IsOrdered(key)) || engine::Time().realTime >= due; });
   isAwaitingServer = false;
   if (DataManager::GetDataInt(key) >= step.level) co_return onSuccess();
-  if (isOffline || IsOrdered(key)) co_return onFailed({kTimeOut});
-  onFailed({isFull() ? "" : "Server error happened"});
+  onFailed({isOffline || IsOrdered(key) ? kTimeOut : "Server error happened"});
 }
 
 // --- Slots ---

@@ -18,7 +18,7 @@
 namespace game::drones {
 
 struct RequestResultFailed {
-  std::string errMessage;  // empty if the player has been told already
+  std::string errMessage;
 };
 
 // A drone's level 1 is its crafting.

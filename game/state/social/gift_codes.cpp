@@ -5,6 +5,7 @@
 #include "game/data/currency/booster_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/orders.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/ship_data_manager.h"
@@ -71,7 +72,7 @@ bool IsGiftCodeUsed(const std::string& giftCode) {
 Asked<protocol::UseGiftCode> UseGiftCodeReq(const std::string& giftCode) {
   const protocol::UseGiftCode request{giftCode};
   // Offline it is not kept for later: it may be no code at all.
-  return Orders::MayBePlaced() ? giftCodes.Place(request) : NotAsked(request);
+  return WebSocketManager::Get().ConnectReady() ? giftCodes.Place(request) : NotAsked(request);
 }
 
 void GetAllRewardHandle(const std::vector<protocol::GiftElementReq>& gifts) {

@@ -1,7 +1,6 @@
 #include "game/state/social/public_profile.h"
 
 #include "game/net/session/ask.h"
-#include "game/net/session/orders.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
@@ -11,9 +10,7 @@
 
 namespace game::social {
 
-// What can't be saved now is shown to the others after a later login, as after a choice without a network.
 void CreatePushProfilerLevel(int level) {
-  if (!Orders::MayBePlaced()) return;
   const drones::PlayerDroneDataManager& hangar = *drones::PlayerDroneDataManager::Instance();
   Ask(protocol::RequestPushProfiler{
       .lv = level != 0 ? level : progress::PlayerLevelAndExpManager::GetCurrentLevel(),

@@ -3,7 +3,6 @@
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
 #include "game/net/login/login.h"
-#include "game/net/session/orders.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/inventory.h"
@@ -38,7 +37,7 @@ engine::Token ClaimFlow::Begin(Server server) {
       WebSocketManager::Get().ShowWaitingWhile([flow] { return flow && flow->pending.On(); });
     return {};
   }
-  if (server == Server::NotNeeded || Orders::MayBePlaced()) return pending.Ask();
+  if (server == Server::NotNeeded || WebSocketManager::Get().ConnectReady()) return pending.Ask();
   SayOffline();
   return {};
 }

@@ -184,33 +184,28 @@ TEST_F(ArenaDuel, AnOpponentWhoLeavesInTheCountdownLocksNobodyIn) {
   EXPECT_TRUE(ReachesLobby());
 }
 
-TEST_F(ArenaDuel, AMatchIsPlayedOnAPhoneThatFillsUpDuringTheSearchAndCostsItsEnergy) {
-  server.Give("energy", 50);
+// Killed, it would not know what the match has cost.
+TEST_F(ArenaDuel, APhoneThatFillsUpDuringTheSearchBeginsNoMatch) {
   PvPWSExtension::CreatePrivateRoomPvP();
   ASSERT_TRUE(Settle());
-  {
-    const engine::LogCapture log;
-    const FullDisk full;
-    rival.emplace(server);
-    rival->JoinPrivate(Match().roomID);
-    EXPECT_TRUE(BattleBegins());
-  }
-  Restart();
-  EXPECT_EQ(CurrencyDataSystem::Energy(), 40);
+  const engine::LogCapture log;
+  const FullDisk full;
+  rival.emplace(server);
+  rival->JoinPrivate(Match().roomID);
+  EXPECT_FALSE(BattleBegins());
 }
 
-TEST_F(ArenaDuel, ARematchThatAFullPhoneRefusesLeadsToTheLobbyAndIsExplainedOnce) {
+TEST_F(ArenaDuel, APhoneThatFillsUpDuringAMatchEndsItAndBeginsNoRematch) {
   ASSERT_NO_FATAL_FAILURE(Meet());
   ASSERT_TRUE(BattleBegins());
   const engine::LogCapture log;
   const FullDisk full;
+  engine::Prefs().Set("music", 1);
+  ui.Seconds(5);
   rival->Say({.c = "d"});
   ASSERT_TRUE(ui.WaitFor("Prompt/Replay", 20));
   ui.Tap("Prompt/Replay");
-  ASSERT_TRUE(Reaches(SceneName::PvP_Room));
-  ui.Seconds(1);
-  EXPECT_TRUE(ToastSays(engine::Texts::Of("notice-no-room")));
-  EXPECT_FALSE(Driver::Find("Note/Ok"));
+  EXPECT_TRUE(ui.Until([] { return ToastSays(engine::Texts::Of("notice-no-room")); }, 1));
   EXPECT_TRUE(HeardCommands(server, "rp").empty());
 }
 

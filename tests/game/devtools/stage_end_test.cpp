@@ -320,21 +320,19 @@ TEST_F(StageEnd, RevivalIsFreeOnceThenPaidOnceThenTheStageIsLost) {
   EXPECT_NE(server.Heard("as2")[0].find(R"("s":0)"), std::string::npos);
 }
 
-TEST_F(StageEnd, WhatAFullPhoneRefusesIsSaidOverTheResultToo) {
-  PassStages(12);
-  progress::PiggyBankFill::OfAccount() = {.current = 100, .max = 100};
-  Play(GamePlayMode::Campaign, 13);
+TEST_F(StageEnd, WhatAFullPhoneRefusesIsSaidOverTheBattleToo) {
+  engine::Prefs().Set(progress::SaveMe::kFreeOneUsed, 1);
+  server.Give("crystal", 60);
+  Play(GamePlayMode::BossMode, 5);
+  Die();
   const engine::LogCapture log;
   std::optional<FullDisk> full(std::in_place);
   engine::Prefs().Set("music", 1);
-  Die();
-  ASSERT_TRUE(ui.WaitFor("Lose/Buttons/Piggy", 20));
-  ui.Tap("Lose/Buttons/Piggy");
-  ui.Tap("piggybank/Panel/Buttons/Buy");
-  ui.Seconds(1);
+  ui.Seconds(0.5f);
+  ui.Tap("SaveMe/Gems");
   EXPECT_TRUE(ToastSays(engine::Texts::Of("notice-no-room")));
   full.reset();  // the picture needs room too
-  Driver::Picture("lose_full_phone");
+  Driver::Picture("save_me_full_phone");
 }
 
 TEST_F(StageEnd, AWinWhoseEquipmentFillsThePhoneIsNotTalkedOverAndTheMapSaysSo) {

@@ -280,39 +280,29 @@ TEST_F(FleetHome, EveryButtonAnswersOnlineAndOffline) {
     EXPECT_TRUE(Shows(dialog)) << button;
     CloseDialog();
   }
-  GoOffline();
   int refusals = 0;
   Login::Get().told.Add(&server, [&](const LoginNews& news) {
-    refusals += news.text == "Please check your internet connection!";
+    refusals += news.text == "Please check your internet connection!" || news.kind == LoginNews::Kind::NoRoom;
   });
-  for (const auto& [button, dialog] : buttons) {
-    EXPECT_EQ(Driver::Obstacle(button), "") << "nothing is waited for offline";
-    ui.Tap(button);
-    EXPECT_FALSE(Driver::Find(dialog)) << button;
+  const auto expectRefusals = [&] {
+    refusals = 0;
+    for (const auto& [button, dialog] : buttons) {
+      EXPECT_EQ(Driver::Obstacle(button), "") << "nothing is waited for offline";
+      ui.Tap(button);
+      EXPECT_FALSE(Driver::Find(dialog)) << button;
+    }
+    EXPECT_EQ(refusals, std::ssize(buttons));
+  };
+  {
+    const engine::LogCapture log;
+    const FullDisk full;
+    engine::Prefs().Set("music", 1);
+    ui.Tap("Note/Ok");
+    expectRefusals();
   }
-  EXPECT_EQ(refusals, std::ssize(buttons));
+  GoOffline();
+  expectRefusals();
   Login::Get().told.RemoveOwner(&server);
-}
-
-// The server tells of the new day once it has heard of the last one, which waits for room.
-TEST_F(FleetHome, OnAFullPhoneNoButtonIsDeadAfterMidnight) {
-  Enter();
-  const engine::LogCapture log;
-  const FullDisk full;
-  liveops::DailyGiftManager::Get().MarkAsReceived();
-  ui.Tap("Note/Ok");
-  PassMidnight();
-  ui.Seconds(1);
-  ui.Tap("Bar/Profile");
-  EXPECT_TRUE(Says(engine::Texts::Of("notice-no-room")));
-  ui.Seconds(3.3f);
-  ui.Tap("Bar/Profile");
-  ui.Seconds(0.1f);
-  EXPECT_EQ(engine::Objects().FindAll<ToastObj>().size(), 1u) << "it can still be read";
-  ui.Seconds(5);
-  ui.Tap("Dock/Quests");
-  EXPECT_TRUE(Shows("dailyQuestPopUp"));
-  EXPECT_TRUE(Says(engine::Texts::Of("notice-no-room"))) << "why it shows no quests";
 }
 
 TEST_F(FleetHome, WhatComesLateOpensOnlyIfThePlayerHasNotGoneOn) {

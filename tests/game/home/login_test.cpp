@@ -14,11 +14,9 @@
 #include "game/ui/kit/downloads/download_manager.h"
 #include "game/ui/notices/waiting.h"
 #include "game/ui/popups/canvas_popup.h"
-#include "tests/engine/file/full_disk.h"
 #include "tests/game/driver.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
-#include "tests/game/toasts.h"
 
 using namespace game;
 
@@ -364,25 +362,6 @@ TEST_F(LoginScreen, TheWorldsThatWereReachedAreDownloadedAlsoAfterAFailure) {
   ui.Seconds(0.5f);
   ui.Back();
   EXPECT_TRUE(ui.Until([&] { return done == 2; }, 0.5f)) << "a popup that is left holds up no login";
-}
-
-// Before it tells of the day, the server must hear of the last one, which waits for room.
-TEST_F(LoginScreen, WhoeverWaitsForTheNewDaysQuestsOnAFullPhoneIsToldWhy) {
-  PlayAsGuest();
-  std::optional<FullDisk> full;
-  for (int day = 0; day < 2; ++day) {
-    SCOPED_TRACE(day);
-    full.emplace();
-    liveops::DailyGiftManager::Get().MarkAsReceived();
-    ui.Tap("Note/Ok");
-    PassMidnight();
-    CanvasPopup::instance()->Show("ShowDailyQuestPopUp");
-    EXPECT_TRUE(ui.Until([] { return ToastSays(engine::Texts::Of("notice-no-room")); }, 3));
-    full.reset();
-    EXPECT_TRUE(ui.WaitFor("dailyQuestPopUp/Row0", 20));
-    ui.Tap("dailyQuestPopUp/Close");
-    ui.Seconds(21);  // room that is gone again sooner is no news
-  }
 }
 
 TEST_F(LoginScreen, GrantedLevelsRiseByOneDifficultyAndLeadHome) {

@@ -367,7 +367,7 @@ TEST_F(Buying, WhoeverClaimsFasterThanTheDiskWritesIsHeardMeanwhile) {
   EXPECT_GT(server.Number("gold"), 50);
 }
 
-TEST_F(Buying, OnAFullDiskNothingGoesOutUntilThereIsRoom) {
+TEST_F(Buying, OnAFullDiskTheGameIsOfflineAndNothingGoesOutUntilThereIsRoom) {
   std::optional<FullDisk> full(std::in_place);
   const engine::LogCapture log;
   int told = 0;
@@ -376,24 +376,19 @@ TEST_F(Buying, OnAFullDiskNothingGoesOutUntilThereIsRoom) {
   Report(MarkPrize{1});
   take.Place({.size = 1});
   const auto early = buyOnce.Place({.size = 1});  // before the game has noticed
-  DataManager::SendSetDataSync("level", 2);       // without the player's doing
-  ASSERT_TRUE(TickUntil([&] { return engine::Files::Get().IsStuck() && early.Ended(); }));
-  EXPECT_EQ(told, 2) << "of the prize, which comes later, and of the purchase";
+  ASSERT_TRUE(TickUntil([&] { return !Login::Get().IsOnline() && early.Ended(); }));
   EXPECT_EQ(buyOnce.Place({.size = 1}).End(), RequestEnd::Closed);
-  EXPECT_EQ(told, 3);
-
-  GoOffline();
-  const double start = engine::Time().realTime;
-  ASSERT_TRUE(GoOnline());
-  EXPECT_LT(engine::Time().realTime - start, 3) << "the login waits for what can't go out";
-  TickUntil([&] { return engine::Time().realTime > start + 15; });
+  EXPECT_EQ(told, 1);
+  Login::Get().SetupWSConnect();
+  game->Run(15 * 60);
+  EXPECT_FALSE(Login::Get().IsOnline());
   EXPECT_EQ(server.Number("gold"), 50);
   EXPECT_EQ(server.Kept<Cellar>().crates, 0);
   EXPECT_TRUE(server.Kept<Cellar>().marks.empty());
 
   full.reset();
   engine::Files::Get().Finish();
-  ASSERT_TRUE(TickUntil([&] { return server.Number("gold") == 20 && server.Number("crates") == 1; }));
+  ASSERT_TRUE(TickUntil([&] { return server.Number("gold") == 20 && server.Kept<Cellar>().crates == 2; }));
   EXPECT_EQ(server.Kept<Cellar>().marks, std::vector{1});
 }
 
@@ -405,29 +400,11 @@ TEST_F(Buying, WhereOnlySmallFilesStillFitALoginSendsNothingThatIsNotSaved) {
   Report(MarkPrize{1});
   ASSERT_TRUE(TickUntil([] { return engine::Files::Get().IsStuck(); }));
   AccountData::Now().ItemsChanged();
-  game->Run(60);
-  GoOffline();
-  ASSERT_TRUE(GoOnline());
-  game->Run(60);
+  game->Run(5 * 60);
   EXPECT_TRUE(server.Kept<Cellar>().marks.empty());
 }
 
-// Yesterday's reports must come first, and wait for room.
-TEST_F(Buying, OnAFullDiskTheReadsOfANewDayEndAtOnce) {
-  std::optional<FullDisk> full(std::in_place);
-  const engine::LogCapture log;
-  Report(MarkPrize{1});
-  ASSERT_TRUE(TickUntil([] { return engine::Files::Get().IsStuck(); }));
-  PassMidnight();
-  EXPECT_EQ(Await(Ask(CountCrates{})).End(), RequestEnd::Closed);
-  full.reset();
-  engine::Files::Get().Finish();
-  ASSERT_TRUE(TickUntil([] { return !engine::Files::Get().IsStuck(); }));
-  EXPECT_TRUE(Await(Ask(CountCrates{})));
-  EXPECT_EQ(server.Kept<Cellar>().marks, std::vector{1});
-}
-
-TEST_F(Buying, ALogOutWaitsForNothingThatAFullDiskHoldsUpAndNeitherIsItToldAfterwards) {
+TEST_F(Buying, ALogOutWaitsForNothingThatAFullDiskHoldsUpWhichIsToldOnceThereIsRoom) {
   std::optional<FullDisk> full(std::in_place);
   const engine::LogCapture log;
   Report(MarkPrize{1});
@@ -437,11 +414,10 @@ TEST_F(Buying, ALogOutWaitsForNothingThatAFullDiskHoldsUpAndNeitherIsItToldAfter
   ASSERT_TRUE(TickUntil([] { return Login::Get().Type() == LoginType::None; }));
   EXPECT_LT(engine::Time().realTime - start, 3);
   Login::Get().AsGuest();
-  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
   game->Run(5 * 60);
-  EXPECT_TRUE(server.Kept<Cellar>().marks.empty());
   full.reset();
   engine::Files::Get().Finish();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
   EXPECT_TRUE(TickUntil([&] { return !server.Kept<Cellar>().marks.empty(); }));
 }
 

@@ -166,7 +166,7 @@ TEST_F(ArenaLobby, AFullPhoneEntersNoRoomUntilItCanSaveWhatTheMatchCosts) {
   EXPECT_TRUE(server.Heard(protocol::CreatePvPRoom::kCode).empty());
   full.reset();
   game->files.Finish();
-  ui.Seconds(0.5f);
+  ASSERT_TRUE(ui.Until([] { return Login::Get().IsOnline(); }, 4));
   ui.Tap("Create");
   EXPECT_TRUE(ui.WaitFor("pvpFinding/Room/Id"));
 }

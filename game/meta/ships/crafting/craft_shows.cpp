@@ -71,8 +71,7 @@ engine::Routine CraftInventoryUI::PlayFusion(Asked<protocol::FuseItems> asked, I
   co_await Seconds(0.5f);
   ResetFeeders();
   if (!asked || !slots[0]->itemConnect) {
-    // Closed while he is online: his disk was full, and he has been told.
-    if (asked.End() != RequestEnd::Closed || !Login::Get().IsOnline()) SayOffline();
+    SayOffline();
     slots[0]->HideAllLightEffect();
     idleGlow = Keep(GlowIdly(0));
     co_return CloseFusionSuccessPanel();

@@ -59,7 +59,7 @@ bool DroneEvents::MayAskServer() const { return !IsProcessingOnServer() && Requi
 drones::PlayerDroneDataManager::Failed DroneEvents::Refusal(Failed onFailed, engine::Event<>& failed) {
   return {this, [onFailed, &failed](const drones::RequestResultFailed& result) {
             onFailed(result.errMessage);
-            if (!result.errMessage.empty()) ToastManager::Refuse(result.errMessage);
+            ToastManager::Refuse(result.errMessage);
             failed.Raise();
           }};
 }

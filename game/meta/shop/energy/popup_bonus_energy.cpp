@@ -3,7 +3,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/properties.h"
 #include "game/net/login/login.h"
-#include "game/net/session/orders.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/shop/energy/energy_refill.h"
@@ -25,7 +24,7 @@ class PopupBonusEnergy : public BasePopupUI {
   }
 
   void BuyEnergyByCrystal() {
-    if (!Orders::MayBePlaced()) return SayOffline();
+    if (!RequireOnline()) return;
     if (EnergyRefill::BuyWithGems(costCrystal)) return;
     CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("shop-notice"),
                                                engine::Wording::Key("shop-buy-more"),

@@ -5,7 +5,6 @@
 #include "game/data/account/daily_values.h"
 #include "game/meta/shop/free/day_widgets.h"
 #include "game/net/login/login.h"
-#include "game/net/session/orders.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
@@ -48,8 +47,7 @@ class DialogMysticShop : public BasePopupUI {
     CountToReset();
   }
   void Claim(int milestone) {
-    if (!Orders::MayBePlaced()) return SayOffline();
-    Shop().ClaimProgress(milestone);
+    if (RequireOnline()) Shop().ClaimProgress(milestone);
   }
 #if STARVEIL_DEV
   void CheatDay() { Shop().CheatOneDay(++cheatDay); }

@@ -1,7 +1,6 @@
 // The shop's own sections: gem bundles, the gold exchange and the no-ads banner.
 #include "game/data/currency/currency_data.h"
 #include "game/net/login/login.h"
-#include "game/net/session/orders.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/shop/store/gold_exchange.h"
 #include "game/state/shop/store/in_app_manager.h"
@@ -57,7 +56,7 @@ class ButtonGoldExchange : public engine::Component {
   int gemCost = 0;
 
   void Buy() {
-    if (!Orders::MayBePlaced()) return SayOffline();
+    if (!RequireOnline()) return;
     const engine::Callback<> take(this, &ButtonGoldExchange::Take);
     switch (GoldExchange::CurrentStep()) {
       case GoldStep::Free:

@@ -49,10 +49,7 @@ engine::Scoped<Standings> standings(engine::Scope::Account);
 Standing& Of(int index) { return standings->all.at(index); }
 bool Exists(int index) { return index >= 0 && index < kTotalAchievement; }
 bool InTutorial() { return GameManager::Instance()->modePlay == GamePlayMode::Tutorial; }
-// What was done on a full disk a killed game can do again, with the same energy and boosters.
-bool Counts(int index) {
-  return Exists(index) && Login::Get().IsOnline() && !engine::Files::Get().IsStuck() && !InTutorial();
-}
+bool Counts(int index) { return Exists(index) && Login::Get().IsOnline() && !InTutorial(); }
 
 protocol::AchievementStoreReqData Stored(int index) {
   return {.i = index, .c = Of(index).passValue, .s = Of(index).status, .m = Targets(index)};

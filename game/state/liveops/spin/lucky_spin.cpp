@@ -6,7 +6,7 @@
 #include "engine/object/game.h"
 #include "game/data/account/account_data.h"
 #include "game/data/currency/currency_data.h"
-#include "game/net/session/orders.h"
+#include "game/net/login/login.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/rewards/arrivals.h"
@@ -113,7 +113,8 @@ bool IsMythLocked() { return progress::LevelDataRuntime::MaxLevelNormal() < kFir
 std::optional<Refusal> WhyNot(SpinType wheel, Payment payment) {
   const bool isNormal = wheel == SpinType::SpinNormal;
   const bool costsGems = payment == Payment::Gems || payment == Payment::TenForGems;
-  if (isNormal && (payment == Payment::Free || costsGems) && !Orders::MayBePlaced()) return Refusal::Offline;
+  if (isNormal && (payment == Payment::Free || costsGems) && !Login::Get().IsOnline())
+    return Refusal::Offline;
   if (payment == Payment::Ticket &&
       (isNormal ? SpinManager::SpinTicket() : SpinManager::MythSpinTicket()) < 1)
     return Refusal::NoTicket;

@@ -3,7 +3,6 @@
 #include "engine/text/texts.h"
 #include "engine/value/log.h"
 #include "game/app/loading.h"
-#include "game/net/login/login.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
 #include "game/state/pvp/season/pvp_manager.h"
@@ -31,27 +30,21 @@ std::string DrawnLevel() {
   return config.pvpDataConfig.GenerateLevelData(config.RangePvPIndex()).value_or("");
 }
 
-// In a season that is over a match would bring no points, and a full phone could not save what it costs. Then
-// the player is told so, and is in the lobby without a room.
-bool IsRefused() {
+// In a season that is over a match would bring no points.
+bool RefuseIfSeasonIsOver() {
   const PvPManager& arena = PvPManager::Get();
-  const bool isOver = !arena.MayPlay();
-  if (isOver)
-    MatchNews().told.Raise({engine::Texts::Of("arena-claim-season-first"), true});
-  else if (!SayIfFull())
-    return false;
+  if (arena.MayPlay()) return false;
   if (KtPvPConfig::Instance()->usingPvPPing) PvPWSExtension::LeftRoomPvP();
-  MatchNews().joinRefused.Raise();
+  PvPWSExtension::TellJoinRefused("arena-claim-season-first");
   // A lobby that knows of the end shows the rewards by itself. Otherwise a new one is opened, which asks.
-  const bool isNews = isOver && arena.CheckSeasonEqual();
-  if (isNews || !KtSceneSystem::IsScene(SceneName::PvP_Room))
+  if (arena.CheckSeasonEqual() || !KtSceneSystem::IsScene(SceneName::PvP_Room))
     WaitScene::Instance()->LoadScene(SceneName::PvP_Room);
   return true;
 }
 
 template <class Join>
 void EnterRoom(std::optional<std::string> roomID) {
-  if (IsRefused()) return;
+  if (RefuseIfSeasonIsOver()) return;
   PvPWSExtension::ClearPvPDataState();
   KtPvPConfig& config = *KtPvPConfig::Instance();
   Join join;
@@ -110,7 +103,7 @@ void CreatePingPvP() {
 }
 
 void ReplayPvP() {
-  if (IsRefused()) return;
+  if (RefuseIfSeasonIsOver()) return;
   SendCommand({.c = "rp", .elo = 0, .cp = 0, .pW = 20, .pL = -10, .m = 0, .wD = DrawnLevel()});
   State().stepCurrent = PvP5StateEnum::WatingReplay;
 }
@@ -142,9 +135,9 @@ void UserAttack(int type, const std::string& detail, std::optional<std::string> 
     engine::LogInfo("========================SEND ATTACK " + detail);
 }
 
-void TellJoinRefused() {
+void TellJoinRefused(const char* toldKey) {
   State().joining.End();
-  MatchNews().told.Raise({engine::Texts::Of("arena-room-closed"), true});
+  MatchNews().told.Raise({engine::Texts::Of(toldKey), true});
   MatchNews().joinRefused.Raise();
 }
 

@@ -48,8 +48,7 @@ namespace PvPWSExtension {
 MatchState& State();
 std::string PrivateRoom();  // the id of the private room that the player is in; else empty
 
-// These three and ReplayPvP() tell the player and send nothing once the season is over, as its rewards have
-// to be claimed first, and while his device is full.
+// These three and ReplayPvP() send nothing once the season is over: its rewards have to be claimed first.
 void JoinPublicRoomPvP();
 void JoinPrivateRoomPvP(const std::string& roomID);
 void CreatePrivateRoomPvP();
@@ -78,7 +77,7 @@ void OnHandleResponsePvP(const engine::Json& data);
 // Raises the result that has arrived. A battle whose scene comes after it calls this.
 void RaiseResult();
 
-void TellJoinRefused();
+void TellJoinRefused(const char* toldKey = "arena-room-closed");
 
 // Leaves a match that can't be played on: tells the player and returns to the lobby, unless that is open or
 // the result has come. `why` is for the log.

@@ -7,16 +7,6 @@ namespace game::kit {
 
 void OfflineNote::Created() { Login::Get().changed.Add(this, &OfflineNote::Refresh); }
 
-void OfflineNote::Enabled() {
-  constexpr float kLongEnough = 2;  // for the server to answer
-  ShowLoggingIn(false);
-  After(kLongEnough, &OfflineNote::TellWhyItWaits);
-}
-
-void OfflineNote::TellWhyItWaits() {
-  if (On() && Login::Get().IsOnline()) SayIfFull();
-}
-
 engine::Routine OfflineNote::LoggingIn() {
   const Login& account = Login::Get();
   ShowLoggingIn(true);

@@ -1,5 +1,5 @@
-// Stands in place of what the server has yet to tell: "kit/offline". Online it waits, and says so if it waits
-// for room on the device; offline it has a button that logs in. The page takes it away once it has its data:
+// Stands in place of what the server has yet to tell: "kit/offline". Online it waits; offline it says so and
+// has a button that logs in. The page takes it away once it has its data:
 //
 //   list->ShowWaiting();
 //   co_await AskUntilTold(protocol::GetNewbie{});
@@ -15,11 +15,10 @@ class OfflineNote : public engine::Component {
   void LogIn() { Run(LoggingIn()); }
 
   void Created() override;
-  void Enabled() override;
+  void Enabled() override { ShowLoggingIn(false); }
 
  private:
   engine::Routine LoggingIn();
-  void TellWhyItWaits();
   void ShowLoggingIn(bool on);
   void Refresh();
 

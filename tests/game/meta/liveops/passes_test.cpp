@@ -8,12 +8,10 @@
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "standin/server/messages/liveops/mail.h"
-#include "tests/engine/file/full_disk.h"
 #include "tests/game/after_stage.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
 #include "tests/game/rewards.h"
-#include "tests/game/toasts.h"
 #include "tests/game/whole_app.h"
 
 namespace game::liveops {
@@ -146,29 +144,6 @@ TEST_F(PassScreens, AClaimableAchievementComesFirstAndPays) {
   EXPECT_EQ(ui.TextOf("Row0/Bar"), "7/25");
   ui.Tap("Row0/NotYet");
   EXPECT_TRUE(ui.Until([] { return Says("Not claimable yet!"); }));
-}
-
-TEST_F(PassScreens, AnAchievementThatFindsThePhoneFullSaysSoAndPaysOnceThereIsRoom) {
-  AchievementManager::ChangeAchievementPassValue(17, 7, true);
-  ASSERT_TRUE(Settle());
-  Open("ShowDailyQuestPopUp");
-  ui.Tap("Tabs/Achievements");
-  ui.Seconds(0.8f);
-  const int before = Gems();
-  const engine::LogCapture log;
-  std::optional<FullDisk> full(std::in_place);
-  engine::Prefs().Set("music", 1);
-  ui.Tap("Note/Ok");
-  full.reset();
-  game->files.Finish();
-  ui.Seconds(0.1f);
-  full.emplace();
-  ui.Tap("Row0/Claim");  // so soon it would be no news without the claim
-  EXPECT_TRUE(ui.Until([] { return ToastSays(engine::Texts::Of("notice-no-room")); }, 2));
-  full.reset();
-  game->files.Finish();
-  EXPECT_TRUE(ui.Until([&] { return Gems() == before + 10; }, 10));
-  EXPECT_TRUE(ui.WaitFor("Row0/NotYet")) << "the next milestone";
 }
 
 TEST_F(PassScreens, AnAchievementThatIsPaidAfterItsPageWasClosedIsLeftToTheNextMenu) {

@@ -10,7 +10,6 @@
 #include "game/ui/kit/view.h"
 #include "game/ui/notices/waiting.h"
 #include "game/ui/popups/canvas_popup.h"
-#include "tests/engine/file/full_disk.h"
 #include "tests/game/meta/ships/hangar.h"
 #include "tests/game/toasts.h"
 
@@ -127,25 +126,6 @@ TEST_F(ChestShopTest, ALostReplyCostsNothingAndLeavesTheShopUsable) {
   SkipShow();
   ASSERT_TRUE(Settle());
   EXPECT_EQ(server.Number("CM"), 1);
-}
-
-// The order says why it failed, and the shop that no chest has come.
-TEST_F(ChestShopTest, AChestThatFindsThePhoneFullAgainSaysSoInOneToast) {
-  server.Give("CM", 1);
-  ASSERT_TRUE(Settle());
-  OpenShop();
-  const engine::LogCapture log;
-  std::optional<FullDisk> full(std::in_place);
-  engine::Prefs().Set("music", 1);
-  ui.Tap("Note/Ok");
-  full.reset();
-  game->files.Finish();
-  ui.Seconds(0.1f);
-  full.emplace();
-  ui.Tap("MythChest/Key");
-  ASSERT_TRUE(ui.Until([] { return ToastSays(engine::Texts::Of("notice-no-room")); }));
-  ui.Seconds(0.2f);
-  EXPECT_EQ(engine::Objects().FindAll<ToastObj>().size(), 1u);
 }
 
 TEST_F(ChestShopTest, AReplyAfterTheTimeOutIsStillPaidOnce) {

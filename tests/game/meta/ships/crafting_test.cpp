@@ -99,20 +99,9 @@ TEST_F(Crafting, AFullPhoneRefusesAFusionOnceAndWithoutAShow) {
   EXPECT_FALSE(IsTold()) << "he knows why";
   full.reset();
   game->files.Finish();
+  ui.Seconds(1);
   ui.Tap("Fuse");
   EXPECT_TRUE(ui.WaitFor("CloseHint", 10));
-}
-
-TEST_F(Crafting, AFusionThatFindsThePhoneFullIsRefusedOnceToo) {
-  const engine::LogCapture log;
-  TapItems({0, 1, 2});
-  std::optional<FullDisk> full(std::in_place);
-  ui.Tap("Fuse");
-  ui.Tap("Note/Ok");
-  full.reset();  // before the show ends
-  game->files.Finish();
-  EXPECT_FALSE(ui.Until(&IsTold, 8)) << "he knows why";
-  EXPECT_TRUE(ui.Sees("Leave"));
 }
 
 TEST_F(Crafting, WhatAFusionWithoutAReplyHasMadeIsShownBeforeTheNext) {

@@ -2,7 +2,6 @@
 #include "game/data/currency/currency_data.h"
 #include "game/meta/ships/drones/drone_events.h"
 #include "game/state/ships/ship_data_manager.h"
-#include "tests/engine/file/full_disk.h"
 #include "tests/game/meta/ships/hangar.h"
 #include "tests/game/screen_faults.h"
 
@@ -134,22 +133,6 @@ TEST_F(DroneHangar, ACraftWithoutAnAnswerLeavesTheDetailsUsable) {
   ui.Picture("drones_failed");
   EXPECT_LT(OwnedDrones().GetDroneLv(0), 1);
   EXPECT_TRUE(ui.WaitFor("NextDrone"));
-}
-
-// At first the craft itself finds the phone full, and then that is known.
-TEST_F(DroneHangar, AFullPhoneRefusesACraftOnce) {
-  OwnedDrones().CollectAllDroneParts(0);
-  ASSERT_TRUE(Settle());
-  Enter(Tab::Drone);
-  ui.Tap("Drone0");
-  const engine::LogCapture log;
-  const FullDisk full;
-  for (const bool isKnown : {false, true}) {
-    ui.Tap("Controls/Craft");
-    isKnown ? ui.Seconds(5) : ui.Tap("Note/Ok");  // by then a toast has gone
-    EXPECT_FALSE(ui.Until(&IsTold, 7)) << "he knows why";
-    EXPECT_FALSE(OwnedDrones().IsProcessingServer());
-  }
 }
 
 TEST_F(DroneHangar, DronesAreEquippedSwappedMovedAndTakenOff) {
