@@ -3,6 +3,7 @@
 // the other body too.
 #include "engine/collision/collisions.h"
 #include "game/battle/bosses/boss11/bodies.h"
+#include "game/battle/field/burst.h"
 #include "game/battle/field/ship_facts.h"
 
 namespace game::bosses {
@@ -102,13 +103,14 @@ class Boss11Laser : public BossAttackGeneral {
     PlayParticlesGroup(vfxAfterLaser);
   }
 
-  void BurnShip(const Hit& hit) const {
-    if (IShip* const ship = hit->Get<IShip>()) ship->TakeHit(std::trunc(damage));
+  void BurnShip(const Hit& hit) {
+    const float whole = std::trunc(damage);
+    if (IShip* const ship = hit->Get<IShip>(); ship && burst.Hurts(whole)) ship->TakeHit(whole);
   }
 
   // The ship with each of its colliders, and the other body once.
   template <class OtherBody>
-  void BurnShipAnd(const std::vector<Hit>& hits) const {
+  void BurnShipAnd(const std::vector<Hit>& hits) {
     OtherBody* body = nullptr;
     for (const Hit& hit : hits) {
       if (hit->tag == "Player") {
@@ -122,6 +124,7 @@ class Boss11Laser : public BossAttackGeneral {
  private:
   void OnCue() {
     EndWarning();
+    burst.Join(gunTip->WorldPosition().XY());
     if (shooter) Shoot(*shooter);
     Show(vfxLaser, true);
     sfxShootLaser.PlaySound();
@@ -129,6 +132,7 @@ class Boss11Laser : public BossAttackGeneral {
   }
 
   RunningTween sequenceMoveNotify;
+  Burst burst;  // of a beam and the bullets that begin with it
 };
 DESCRIBE(Boss11Laser, animHold, animShoot, nameEventShot, numOfWaves, delayBetweenWave, durationPrepare,
          delayShootAfterNotify, distanceNotify, durationLaserExist, vfxPrepare, vfxNotifyShoot, vfxAfterLaser,

@@ -79,6 +79,22 @@ TEST_F(MatrixRay, TheSharksBeamBreaksTheBatsShield) {
   EXPECT_NEAR(health - Health(), kHealth * bat->damagePercentageOnHitByLaser, 0.01);
 }
 
+TEST_F(MatrixRay, ASparkOfTheTwinLaserSparesItsShipTheBeam) {
+  auto& twin = Begin("Twin laser");
+  twin.SetUpMetric(50, 1, 1);
+  const SceneObject &tip = *twin.object->Find("Tip"), &beam = *twin.object->Find("Left/Beam");
+  for (const auto& [isHitBySpark, taken] : {std::pair{true, 0}, {false, 50}}) {
+    const float before = ShipDamage();
+    ASSERT_TRUE(Until([&] { return beam.IsActive(); }, 10));
+    const auto sparks = Objects().FindAllByTag("Ebull");
+    ASSERT_FALSE(sparks.empty());
+    if (isHitBySpark) sparks[0]->Get<IGetDamage>()->burst.Hurts(50);
+    Ship()->Object().SetWorldPosition(tip.ToWorld({0.5f, 0, 0}));
+    ASSERT_TRUE(Until([&] { return !beam.IsActive(); }, 1));
+    EXPECT_EQ(ShipDamage() - before, taken);
+  }
+}
+
 TEST_F(MatrixRay, APairLastsUntilBothAreDoneAndTheNextRunGoesOn) {
   shark->bossMove->SetEnabled(true);
   for (const char* expected : {"Bat laser+Teeth", "Echoes+Shark laser"}) {
