@@ -9,7 +9,6 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/rising_values.h"
 #include "game/data/currency/currency_events.h"
-#include "game/net/app_facts.h"
 #include "game/net/login/login.h"
 #include "game/net/session/reports.h"
 #include "game/net/session/web_socket_manager.h"
@@ -122,7 +121,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
       if (request && request->End() != RequestEnd::NotYet) request.reset();
       return !Find(id) || !isWanted() || IsItsTurn(*Find(id));
     });
-    if (Find(id) && !isWanted()) GiveUp(*kind, id, !request);
+    if (Find(id) && !isWanted()) GiveUp(*kind, id, true);
     if (!Find(id)) break;
     if (kind->isOfDay && Find(id)->day != Reports::RoundOfToday()) {
       co_await EndUnheard(*kind, id);
@@ -152,16 +151,14 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
 
     // With an id, the first trace on a connection holds: the first sending may still be answered.
     if (!kind->bearsId || Find(id)->trace.IsNull()) Find(id)->trace = kind->Trace(*Find(id));
-    const bool wasSent = std::exchange(Find(id)->isSent, true);
+    Find(id)->isSent = true;
     AccountData::Now().Changed();
     const engine::Outcome stored = AccountData::Now().Keep();
     co_await engine::Until([&] { return stored.Ended() || !WebSocketManager::Get().TakesOrders(); });
     if (!Find(id)) break;
-    if (!stored.Ended()) {
-      Find(id)->isSent = wasSent;
-      continue;
-    }
-    const bool isLate = !request;  // no screen waits any more
+    Find(id)->isSent = stored.Ended();
+    if (!Find(id)->isSent) continue;  // the connection has ended first
+    const bool isLate = !request;     // no screen waits any more
     if (isLate) request = kind->Open(*Find(id));
     Requests::Get().Begin(request);
     co_await request->pledge.Get();
@@ -240,15 +237,15 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
                     .note = std::move(note),
                     .day = Reports::RoundOfToday()};
   const std::shared_ptr<OpenRequest> open = Open(order);
-  const bool goesOut = WebSocketManager::Get().ConnectReady();
+  const bool isOnline = WebSocketManager::Get().ConnectReady();
   const auto earlier = std::ranges::find_if(data.changes.orders, [&](const Order& one) {
     return pay && one.kind == name && one.request == order.request;
   });
   const bool isPaidAlready = earlier != data.changes.orders.end();
-  if (goesOut && isPaidAlready && overlay == Overlay::Shown) ShowWaitingFor(earlier->id);
-  if (!goesOut || isPaidAlready) open->Finish(RequestEnd::Closed);
-  if (!goesOut && (what == OrderFor::Purchase || pay)) SayOffline();
-  if ((!goesOut && what != OrderFor::Claim) || isPaidAlready) return open;
+  if (isOnline && isPaidAlready && overlay == Overlay::Shown) ShowWaitingFor(earlier->id);
+  if (!isOnline || isPaidAlready) open->Finish(RequestEnd::Closed);
+  if (!isOnline && (what == OrderFor::Purchase || pay)) SayOffline();
+  if ((!isOnline && what != OrderFor::Claim) || isPaidAlready) return open;
 
   data.changes.orders.push_back(order);
   data.Changed();
@@ -258,7 +255,7 @@ std::shared_ptr<OpenRequest> detail::OrderBase::Begin(Json request, Json note,
     data.payingFor = 0;
     CurrencyDataSystem::OnCurrencyChange().Raise();  // not every part of a price tells it
   }
-  if (goesOut && overlay == Overlay::Shown) open->overlay = WebSocketManager::Get().ShowWaiting();
+  if (isOnline && overlay == Overlay::Shown) open->overlay = WebSocketManager::Get().ShowWaiting();
   open->due = engine::Time().realTime + kLongestWait;
   BeginCourse(order, open);
   return open;
