@@ -4,9 +4,9 @@
 // and a new search goes out after that: what is still on its way from the last room can't be taken for the
 // new one's. Both are repeated on the next connection, or once their answer must be lost. If they were
 // sooner, the refusals that are left over would end a later leaving early, or the new room.
-#include "engine/text/texts.h"
 #include "engine/time/timers.h"
 #include "engine/value/log.h"
+#include "game/net/login/login.h"
 #include "game/net/session/web_socket_manager.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
 
@@ -62,7 +62,7 @@ void MatchState::SendJoin() {
 void MatchState::GiveUpJoining() {
   if (!joining) return;
   Leave();
-  MatchNews().told.Raise({engine::Texts::Of("network-offline")});
+  SayOffline();
 }
 
 void MatchState::Leave() {
