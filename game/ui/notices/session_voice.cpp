@@ -82,8 +82,7 @@ engine::Routine SessionVoice::TellOfFullDisk() {
   const engine::Files& files = engine::Files::Get();
   while (true) {
     co_await engine::Until([&] { return files.IsStuck() && IsHeard(); });
-    knowsOfNoRoom = engine::Time().realTime < nextNoRoom;  // the battle ended with a refusal, which is shown
-    if (!knowsOfNoRoom) Note(engine::Texts::Of("notice-no-room"), {this, [this] { knowsOfNoRoom = true; }});
+    Note(engine::Texts::Of("notice-no-room"), {this, [this] { knowsOfNoRoom = true; }});
     double lastFull = 0;
     co_await engine::Until([&] {  // room that is gone again within 20 seconds is no news
       if (files.IsStuck()) lastFull = engine::Time().realTime;

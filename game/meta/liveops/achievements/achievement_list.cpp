@@ -13,7 +13,7 @@ class EachAchievementUI : public engine::Component {
   std::vector<float> process1Values;  // how much of the medal's ring is lit, by milestones claimed
   std::vector<std::string> bgSprite;  // the medals
 
-  // On a full phone or a bad line a claim is answered late.
+  // On a bad line a claim is answered late.
   void Created() override {
     AchievementManager::UpdateAchievements().Add(
         this, [this] { After(0.35f, &EachAchievementUI::Refresh, engine::TimeKind::Real); });

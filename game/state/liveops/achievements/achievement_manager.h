@@ -35,7 +35,7 @@ constexpr int kTotalAchievement = 27, kMilestones = 6;
 engine::Event<>& UpdateAchievements();  // the server has answered a single push
 bool ReadyToGetData();                  // the server's list has come
 
-// --- Progress. Nothing counts offline, on a full disk or in the tutorial; `saveNow` pushes at once ---
+// --- Progress. Nothing counts offline or in the tutorial; `saveNow` pushes it at once ---
 void ChangeAchievementPassValue(int index, int value, bool saveNow);
 void SetAchievementPassValue(int index, int value, bool saveNow);  // never lowers it
 // Equipment counts by its rarity, from epic on.
