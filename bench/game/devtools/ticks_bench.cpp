@@ -4,7 +4,6 @@
 #include "bench/bench.h"
 #include "bench/game/devtools/timed_game.h"
 #include "engine/value/format.h"
-#include "game/battle/field/ship_powers.h"
 #include "game/devtools/stage_flight.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
 #include "game/ui/popups/canvas_popup.h"

@@ -3,7 +3,6 @@
 #include "game/battle/field/kills.h"
 #include "game/battle/versus/cards/card_manager.h"
 #include "game/battle/versus/screens/match_ui_manager.h"
-#include "game/data/currency/currency_data.h"
 #include "game/state/pvp/match/match_scene.h"
 #include "game/ui/notices/session_voice.h"
 #include "protocol/messages/reports.h"

@@ -14,7 +14,6 @@
 #include "game/home/hub/new_home_controller.h"
 #include "game/net/login/social_sign_in.h"
 #include "game/state/drones/player_drone_data_manager.h"
-#include "game/state/liveops/daily/daily_gift_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"

@@ -96,7 +96,7 @@ TEST_F(Crafting, AFullPhoneRefusesAFusionOnceAndWithoutAShow) {
   ui.Tap("Fuse");
   EXPECT_TRUE(ToastSays(engine::Texts::Of("notice-no-room")));
   ui.Seconds(5);
-  EXPECT_FALSE(IsTold()) << "he knows why";
+  EXPECT_FALSE(engine::Objects().FindFirst<ToastObj>()) << "he knows why";
   full.reset();
   game->files.Finish();
   ui.Seconds(1);

@@ -13,7 +13,6 @@
 #include "game/meta/ships/scene/upgrade_scene_controller.h"
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
 #include "game/state/progress/level_data_runtime.h"
-#include "game/ui/notices/toasts.h"
 #include "tests/game/driver.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
@@ -42,7 +41,6 @@ struct Hangar : OnlineTest {
     ASSERT_TRUE(ui.Until([&] { return !entry.OverrideShipIndex; }, 10));
     ui.Seconds(0.6f);
   }
-  static bool IsTold() { return Driver::Sees("Note/Ok") || engine::Objects().FindFirst<ToastObj>(); }
   static ships::UpgradeSceneController& Scene() { return *ships::UpgradeSceneController::Instance(); }
 
   [[nodiscard]] NetworkTrouble MakeLineBad() {

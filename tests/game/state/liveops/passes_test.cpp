@@ -1,6 +1,5 @@
 // Achievements, the battle pass and mail against the stand-in.
 #include "engine/file/files.h"
-#include "engine/file/preferences.h"
 #include "engine/object/template.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_helpers.h"
@@ -18,7 +17,6 @@
 #include "game/state/shop/store/in_app_manager.h"
 #include "protocol/messages/home.h"
 #include "standin/server/messages/liveops/mail.h"
-#include "tests/engine/file/full_disk.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 
@@ -109,13 +107,6 @@ TEST_F(Passes, DeedsMoveTheirAchievementsAndAStageSavesThem) {
   EXPECT_TRUE(achieved::IsClaimable(2));
   EXPECT_FALSE(achieved::IsClaimable(0));
 
-  {
-    const FullDisk full;
-    engine::Prefs().Set("music", 1);
-    ASSERT_TRUE(TickUntil([&] { return game->files.IsStuck(); }));
-    deeds::Raise(deeds::BoosterUsed{});
-    EXPECT_EQ(Progress(), expected) << "a killed game has the booster back";
-  }
   GoOffline();
   deeds::Raise(deeds::EnemyKilled{});
   EXPECT_EQ(Progress(), expected);

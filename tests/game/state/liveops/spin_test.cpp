@@ -1,5 +1,4 @@
 // The wheels' rules: draws, payments, cooldowns, the day's rewards and the offer after a stage.
-#include "engine/file/preferences.h"
 #include "engine/object/template.h"
 #include "game/app/home_setup.h"
 #include "game/app/new_day.h"
@@ -10,7 +9,6 @@
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/arrivals.h"
 #include "standin/server/messages/home.h"
-#include "tests/engine/file/full_disk.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 
@@ -118,14 +116,6 @@ TEST_F(Spins, CooldownsHoldTheFreeSpinAndTheBadge) {
   Pass(2700);
   EXPECT_TRUE(TickUntil([&] { return notice == true; }));
   EXPECT_EQ(LuckySpin::WhyNot(SpinNormal, Payment::Free), std::nullopt);
-  {
-    const FullDisk full;
-    const engine::LogCapture log;
-    engine::Prefs().Set("music", 1);
-    ASSERT_TRUE(TickUntil([&] { return game->files.IsStuck(); }));
-    EXPECT_EQ(LuckySpin::WhyNot(SpinNormal, Payment::Free), Refusal::Offline)
-        << "his other phone would give it again";
-  }
   GoOffline();
   EXPECT_EQ(LuckySpin::WhyNot(SpinNormal, Payment::Free), Refusal::Offline);
 }

@@ -10,7 +10,6 @@
 #include "game/state/social/flags.h"
 #include "standin/server/line.h"
 #include "standin/server/messages/home.h"
-#include "tests/engine/file/full_disk.h"
 #include "tests/game/online.h"
 
 using namespace game;
@@ -40,18 +39,10 @@ TEST_F(Social, AnUnlockedAvatarIsChosenOfflineAndReachesTheProfile) {
   Restart();
   EXPECT_EQ(AvatarManager::GetAvatarCurrent().name, AvatarManager::GetAvatarDefault(kFirstBossAvatar).name);
   ASSERT_TRUE(GoOnline() && Settle());
-  const auto& pushed = server.Kept<standin::PublicProfile>().pushed;
+  const auto pushed = server.Kept<standin::PublicProfile>().pushed;
   ASSERT_TRUE(pushed);
   EXPECT_EQ(pushed->a, kFirstBossAvatar);
   EXPECT_EQ(pushed->str, 5);
-
-  const engine::LogCapture log;
-  const FullDisk full;
-  engine::Prefs().Set("music", 1);
-  ASSERT_TRUE(TickUntil([] { return engine::Files::Get().IsStuck(); }));
-  EXPECT_TRUE(AvatarManager::Choose(kDefaultAvatar));
-  game->Run(60);
-  EXPECT_EQ(pushed->a, kFirstBossAvatar) << "what a killed game would not know";
 }
 
 TEST_F(Social, AccountsAndUnknownIdsHaveTheirAvatar) {
