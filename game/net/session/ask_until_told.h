@@ -28,6 +28,9 @@ namespace game {
 // After a failure: a pause, and then until the player is online.
 engine::Routine UntilWorthAsking();
 
+// Waits for up to 10 seconds until something has been read, at first behind a wheel.
+engine::Routine WaitFor(bool (*isRead)());
+
 namespace detail {
 template <class Read>
 engine::Routine AskAgainAndAgain(Read read, Overlay overlay) {

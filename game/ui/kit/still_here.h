@@ -12,7 +12,6 @@
 #include "game/app/game_manager.h"
 #include "game/core/time/network_clock.h"
 #include "game/net/login/login.h"
-#include "game/net/session/web_socket_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -57,16 +56,6 @@ class StillHere {
   const Place place;
   const engine::DateTime day = TimeFromToGoogle::Instance()->ServersToday();
 };
-
-// Waits for up to 10 seconds until something has been read, at first behind a wheel.
-inline engine::Routine WaitFor(bool (*isRead)()) {
-  constexpr double kLongestWait = 10;  // real seconds
-  if (isRead()) co_return;
-  const engine::Token waiting = WebSocketManager::Get().ShowWaiting();
-  const double due = engine::Time().realTime + kLongestWait;
-  co_await engine::Until(
-      [=] { return isRead() || !Login::Get().IsOnline() || engine::Time().realTime > due; });
-}
 
 // Opens a dialog once what it shows has been read, unless the player has gone on.
 inline engine::Routine ShowWhenRead(engine::Outcome read, std::string popup) {

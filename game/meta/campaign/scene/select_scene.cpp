@@ -6,7 +6,7 @@
 #include "game/data/assets/loading.h"
 #include "game/meta/campaign/heroic/scroll_3d.h"
 #include "game/net/login/login.h"
-#include "game/net/session/ask.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
@@ -91,7 +91,7 @@ engine::Routine BottomSelectUI::OpenChallenges() {
   const kit::StillHere stillHere("DailyChallenge");
   namespace Challenges = progress::DailyChallengeManager;
   Challenges::Fetch();
-  co_await kit::WaitFor(&Challenges::ReadyToGetData);
+  co_await WaitFor(&Challenges::ReadyToGetData);
   if (!stillHere()) co_return;
   if (!Challenges::ReadyToGetData()) SayOffline();
   ShowGroup(Group::DailyChallenge);

@@ -3,6 +3,7 @@
 #include "game/core/time/network_clock.h"
 #include "game/meta/shop/free/day_widgets.h"
 #include "game/net/login/login.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/services/ads/ads_manager.h"
 #include "game/state/rewards/reward_looks.h"
 #include "game/state/ships/equipment/catalog.h"
@@ -66,7 +67,7 @@ class DailyShopBtn : public engine::Component {
   }
 
   engine::Routine Confirmed(std::pair<ItemType, std::string> goods) {
-    co_await kit::WaitFor([] { return !Daily::MayChange(); });
+    co_await WaitFor([] { return !Daily::MayChange(); });
     if (Offer().isItemAvail() || !RequireOnline()) co_return;
     if (goods != GoodsShown() || Daily::MayChange())
       ToastManager::Refuse(engine::Texts::Of("daily-store-refused"));
@@ -143,7 +144,7 @@ namespace {
 engine::Routine OpenWithDailyStore(std::function<void()> goOn) {
   const kit::StillHere stillHere("ShowDialogIAP");
   if (!Daily::IsInitialized()) Daily::Init();
-  co_await kit::WaitFor(&Daily::IsInitialized);
+  co_await WaitFor(&Daily::IsInitialized);
   if (!stillHere()) co_return;
   Daily::IsInitialized() ? goOn() : SayOffline();
 }

@@ -1,5 +1,5 @@
 // The quests on the fleet's home: their reads, their badge, and what their button waits for.
-#include "game/net/session/requests.h"
+#include "game/net/session/ask_until_told.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
 #include "game/state/progress/home/home_hub.h"
@@ -27,13 +27,8 @@ engine::Routine KeepQuestBadge(engine::Component& visit) {
 
 // Where the first read fails, the window waits for the next one itself, and says why.
 engine::Routine AwaitQuestWindow(engine::Pledge ready) {
-  constexpr double kLongestRead = 10;  // real seconds
-  const double due = engine::Time().realTime + kLongestRead;
   if (!AreQuestsKnown()) DailyQuestManager::Read();
-  const auto mayOpen = [=] {
-    return IsQuestWindowReady() || Requests::Get().Idle() || engine::Time().realTime > due;
-  };
-  while (!mayOpen()) co_await engine::NextTick();
+  co_await WaitFor(&IsQuestWindowReady);
   ready.End(true);
 }
 
