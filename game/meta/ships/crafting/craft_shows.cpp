@@ -123,7 +123,7 @@ void CraftInventoryUI::StartRepairEvent() {
 
 template <class Request>
 engine::Routine CraftInventoryUI::PlayRenewal(Asked<Request> asked, engine::Ref<Item> item) {
-  if (asked.Ended()) co_return;  // as above
+  if (asked.Ended()) co_return;  // refused at once, and he knows why
   if (!co_await asked) co_return SayOffline();
   if (!item || slots[0]->itemConnect != item) co_return;  // he has gone on
   const ItemData renewed = item->data;
