@@ -170,8 +170,8 @@ void Login::SetupWSConnect() {
 
 void Login::Tick() {
   const bool isMatch = theApp.isBattleOpen() && theMatchRoom.isUndecided();
-  const bool wasFull = std::exchange(isFull, engine::Files::Get().IsStuck());
-  if (isFull && (IsOnline() || Busy()) && !isLeaving && !isMatch) PlayOffline();
+  const bool wasFull = std::exchange(isFull, engine::Files::Get().IsStuck() && (isFull || !isMatch));
+  if (isFull && (IsOnline() || Busy()) && !isLeaving) PlayOffline();
   if (wasFull && !isFull) {
     pause = kShortestPause;
     Retry();

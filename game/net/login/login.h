@@ -160,7 +160,7 @@ class Login : public engine::Service<Login> {
   bool waitsForPlayer = false;  // no login begins by itself
   bool hasLeft = false;         // since the start; with type None the login screen is open, or soon will be
   bool isLeaving = false;
-  bool isFull = false;    // the disk
+  bool isFull = false;    // the disk, unless it has filled up in a match that is still undecided
   bool isSocial = false;  // the newest login is one with Facebook or Google
   bool hasToldUnreadable = false;
   int reconnects = 0;            // since a socket last opened

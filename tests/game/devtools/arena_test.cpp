@@ -194,13 +194,16 @@ TEST_F(ArenaDuel, APhoneThatFillsUpDuringTheSearchBeginsNoMatch) {
   EXPECT_FALSE(BattleBegins());
 }
 
-TEST_F(ArenaDuel, APhoneThatFillsUpDuringAMatchEndsItAndBeginsNoRematch) {
+TEST_F(ArenaDuel, APhoneThatFillsUpDuringAMatchEndsItAlsoOnABadLineAndBeginsNoRematch) {
   ASSERT_NO_FATAL_FAILURE(Meet());
   ASSERT_TRUE(BattleBegins());
   const engine::LogCapture log;
   const FullDisk full;
   engine::Prefs().Set("music", 1);
   ui.Seconds(5);
+  server.Cut();
+  ASSERT_TRUE(ui.Until([] { return !Login::Get().IsOnline(); }));
+  ASSERT_TRUE(ui.Until([] { return Login::Get().IsOnline(); }));
   rival->Say({.c = "d"});
   ASSERT_TRUE(ui.WaitFor("Prompt/Replay", 20));
   ui.Tap("Prompt/Replay");
