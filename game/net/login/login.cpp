@@ -171,7 +171,12 @@ void Login::SetupWSConnect() {
 void Login::Tick() {
   const bool isMatch = theApp.isBattleOpen() && theMatchRoom.isUndecided();
   const bool wasFull = std::exchange(isFull, engine::Files::Get().IsStuck() && (isFull || !isMatch));
-  if (isFull && (IsOnline() || Busy()) && !isLeaving) PlayOffline();
+  if (isFull && (IsOnline() || Busy()) && !isLeaving) {
+    // Whoever has chosen an account would begin in an empty one. He may try again once there is room.
+    const bool isChosen = Busy() && newest >= Way::Facebook;
+    if (isChosen) SayIfFull();
+    End(isChosen && HasScreen() ? Ending::Unchanged : Ending::Offline);
+  }
   if (wasFull && !isFull) {
     pause = kShortestPause;
     Retry();
@@ -182,7 +187,7 @@ void Login::Tick() {
 }
 
 engine::Routine Login::Course(Way way, Form form) {
-  isSocial = way == Way::Facebook || way == Way::Google;
+  newest = way;
   SetStep(LoginStep::IdentifyServer);
   const std::string gate = TheSettings().gate;
   SetNetworkClock();

@@ -56,7 +56,8 @@ class Login : public engine::Service<Login> {
   bool IsLeaving() const { return isLeaving; }  // the player has logged out, and the server is being told
   // Until Facebook or Google has said who the player is, and then the gate.
   bool IsSigningIn() const {
-    return isSocial && (step == LoginStep::IdentifyServer || step == LoginStep::LoginHttpRequest);
+    return (newest == Way::Facebook || newest == Way::Google) &&
+           (step == LoginStep::IdentifyServer || step == LoginStep::LoginHttpRequest);
   }
   double LastTry() const { return lastTry; }  // real seconds since the start; 0 before the first
 
@@ -110,6 +111,7 @@ class Login : public engine::Service<Login> {
   void Left(std::string why);
 
  private:
+  // The last three lead to an account that the player has chosen.
   enum class Way { Again, Stored, Guest, Facebook, Google, Maker };
   // All ways in which a login ends.
   enum class Ending {
@@ -160,8 +162,8 @@ class Login : public engine::Service<Login> {
   bool waitsForPlayer = false;  // no login begins by itself
   bool hasLeft = false;         // since the start; with type None the login screen is open, or soon will be
   bool isLeaving = false;
-  bool isFull = false;    // the disk, unless it has filled up in a match that is still undecided
-  bool isSocial = false;  // the newest login is one with Facebook or Google
+  bool isFull = false;      // the disk, unless it has filled up in a match that is still undecided
+  Way newest = Way::Again;  // of all logins
   bool hasToldUnreadable = false;
   int reconnects = 0;            // since a socket last opened
   int64_t stepBegan = 0;         // the tick

@@ -12,9 +12,11 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/ui/kit/downloads/download_manager.h"
 #include "game/ui/notices/waiting.h"
+#include "tests/engine/file/full_disk.h"
 #include "tests/game/driver.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
+#include "tests/game/toasts.h"
 
 using namespace game;
 
@@ -319,6 +321,21 @@ TEST_F(LoginScreen, ASignInMayTakeAMinuteOnTheServicesOwnScreen) {
   game->On(engine::Phase::Touches, {&server, [] { engine::Time().realTime += 60; }});  // the game stood still
   ASSERT_TRUE(ui.Until([] { return Login::Get().IsOnline(); }));
   EXPECT_EQ(AccountInfomation::GetConnectStr(), "Google") << "not a guest after a time-out";
+}
+
+TEST_F(LoginScreen, OnAFullPhoneNobodyWhoAsksForHisAccountBeginsInAnother) {
+  std::optional<FullDisk> full(std::in_place);
+  engine::Prefs().Set("music", 1);
+  ui.Tap("Note/Ok");
+  ui.Tap("Buttons/Google");
+  EXPECT_TRUE(ui.Until([] { return ToastSays(engine::Texts::Of("notice-no-room")); }, 1));
+  ui.Seconds(1);
+  EXPECT_EQ(Login::Get().Type(), LoginType::None);
+  full.reset();
+  game->files.Finish();
+  ui.Tap("Buttons/Google");
+  ASSERT_TRUE(ui.Until([] { return Login::Get().IsOnline(); }));
+  EXPECT_EQ(AccountInfomation::GetConnectStr(), "Google");
 }
 
 TEST_F(LoginScreen, ABannedPlayerCanWriteToSupport) {
