@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "engine/object/pool.h"
+#include "game/battle/bosses/boss12/artillery.h"
 #include "game/battle/bosses/framework/boss_main_entity.h"
 #include "game/battle/bullets/patterns/fan_shots.h"
 #include "game/battle/bullets/shots/zedo_base_shot.h"
@@ -163,6 +164,21 @@ TEST_F(Volleys, AndRammingBossesOfAChapterTakeAThirdOfTheShipThatMeetsThem) {
       for (const auto* body : boss->AllBelow<fight::MiniBossBodyInflictDamage>(true))
         EXPECT_LE(body->damageMultiplier * rage * minute.bossData->damage, third) << boss.Key();
       ++met;
+    }
+  }
+}
+
+// Three missiles, or bombs, may go off around the ship within a moment.
+TEST_F(Volleys, AndThreeShellsOfTheLastStageTakeAThirdOfTheShipThatMeetsThem) {
+  constexpr float kEndurance = 3230;  // as tools/levels/campaign.py has it for stage 80
+  const auto& chapter = engine::Config<EnemyChapterRuntimeDataSO>("chapters/one");
+  const BossData last = *engine::LoadNow<LevelData>("80")->turns.back().bossData;
+  for (const auto* bosses : {&chapter.bosses, &chapter.bossesHard}) {
+    const engine::TemplateRef& boss = bosses->at(last.bossIndex);
+    const float rage = boss->Get<bosses::BossMainEntity>()->phaseConfigs.back().damageScale;
+    for (const auto& attack : boss->Get<bosses::EnemyAttackManager>()->attackMetricModifies) {
+      if (attack.attack->Get<bosses::Boss12ArtilleryAttack>())
+        EXPECT_LE(3 * std::trunc(attack.damageScale * rage * last.damage), kEndurance / 3) << boss.Key();
     }
   }
 }
