@@ -181,8 +181,9 @@ bool IsCanReconnect();              // IsCanTryReconnect, and the player is offl
 void ClickBtnRequireLoginHandle();  // SayOffline
 }  // namespace LightweightLoginProcess
 
-// Tells the player why he gets nothing now: his device is full, or he is offline, and a login begins.
-void SayOffline();
+// Tells the player why he gets nothing now: his device is full, or he is offline (the text's key), and a
+// login begins.
+void SayOffline(const char* key = "network-offline");
 // Tells him that his device is full, and is true. If it has room, it is false and nothing is said.
 bool SayIfFull();
 // For buttons that need the server. False if there is none, after SayOffline.

@@ -115,9 +115,9 @@ void ClickBtnRequireLoginHandle() { SayOffline(); }
 
 }  // namespace LightweightLoginProcess
 
-void SayOffline() {
+void SayOffline(const char* key) {
   if (SayIfFull()) return;
-  Login::Get().told.Raise({LoginNews::Kind::Toast, engine::Texts::Of("network-offline")});
+  Login::Get().told.Raise({LoginNews::Kind::Toast, engine::Texts::Of(key)});
   LightweightLoginProcess::EnterTryLoginAsync(true);
 }
 

@@ -97,8 +97,7 @@ class FindingPlayerPopUp : public BasePopupUI {
   void SendPrivateRoomInvitation() {
     ExpectSecondTap();
     const bool isSent = social::ChatWSExtension::SendGlobalPrivateJoinPvPRoom(PvPWSExtension::PrivateRoom());
-    isSent ? ToastManager::Show(engine::Texts::Of("invitation-sent"))
-           : ToastManager::Refuse(engine::Texts::Of("lbl-checkconnect"));
+    isSent ? ToastManager::Show(engine::Texts::Of("invitation-sent")) : SayOffline("lbl-checkconnect");
   }
 
   void Created() override {

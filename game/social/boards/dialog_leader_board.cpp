@@ -9,7 +9,6 @@
 #include "game/state/social/flags.h"
 #include "game/ui/kit/profile/open_profile.h"
 #include "game/ui/kit/widgets.h"
-#include "game/ui/notices/toasts.h"
 #include "game/ui/notices/waiting.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -48,8 +47,7 @@ class LeaderBoardElemUICampaign : public engine::Component {
   }
 
   void ClickShowProfiler() {
-    if (Login::Get().IsOnline()) return CreateRequestReadProfile(uid);
-    ToastManager::Refuse(engine::Texts::Of("lbl-checkconnect"));
+    Login::Get().IsOnline() ? CreateRequestReadProfile(uid) : SayOffline("lbl-checkconnect");
   }
 
  private:

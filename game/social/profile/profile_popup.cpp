@@ -90,8 +90,7 @@ class ProfilePopUp : public BasePopupUI, public Takes<PlayerProfile> {
 
   void OnAddFriendBtnClick() {
     const bool isSent = ChatWSExtension::SendInvite(CurrentId());
-    isSent ? ToastManager::Show(engine::Texts::Of("invitation-sent"))
-           : ToastManager::Refuse(engine::Texts::Of("lbl-checkconnect"));
+    isSent ? ToastManager::Show(engine::Texts::Of("invitation-sent")) : SayOffline("lbl-checkconnect");
     Parts().Show("AddFriend", !isSent);
   }
 

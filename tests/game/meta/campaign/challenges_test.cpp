@@ -334,7 +334,7 @@ TEST_F(Challenges, OfflineTheTabAndTheStationsSayItAndCanBeLeft) {
   Tap("Page/Station");
   EXPECT_TRUE(ToastSays("Please check your internet connection!"));
   Tap("TabBar/DailyChallenge");
-  EXPECT_EQ(ui.TextOf("Today/Reset"), "Please check your internet connection!");
+  EXPECT_EQ(ui.TextOf("Today/Reset"), "You are offline");
   Tap("Survival/Play");
   EXPECT_FALSE(ui.Sees("dcPlay/Play"));
   Tap("TabBar/Campaign");
