@@ -538,6 +538,7 @@ TEST_F(StageEnd, AKilledGameKeepsTheKillsOfItsBattle) {
     Slain enemy;
     AnnounceKill(enemy, {});
     battle.comes();
+    ui.Seconds(0.1f);  // the server hears of it once it is on the disk
     Kill();
     SetUp();
     EXPECT_EQ(liveops::AchievementManager::GetAchievementPassValue(kAliens), ++killed) << battle.when;

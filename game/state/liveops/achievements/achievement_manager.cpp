@@ -3,6 +3,7 @@
 #include "engine/asset/config.h"
 #include "game/app/game_manager.h"
 #include "game/app/home_setup.h"
+#include "game/data/account/account_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
@@ -94,10 +95,19 @@ void Take(int index, const protocol::AchievementRespData& told) {
   one.currentRequired = (std::ssize(told.m) == kMilestones ? told.m : Targets(index)).at(Capped(milestone));
 }
 
+engine::Routine TellOnceSaved(std::function<void()> tell) {
+  co_await AccountData::Now().Keep();
+  tell();
+}
+// The server hears of a deed once it is on the disk: a killed game could do it again.
+void WhenSaved(std::function<void()> tell) {
+  engine::Routines::Get().Start(TellOnceSaved(std::move(tell)), &AccountData::Now(), engine::Lasts::Program);
+}
+
 // What was counted while the line broke is stored first, since the list overwrites it.
 void ReadList() {
   SaveAllAchievementData();
-  AskUntilTold(protocol::ReadAchievement{});
+  WhenSaved([] { AskUntilTold(protocol::ReadAchievement{}); });
 }
 const AfterLogin readAchievements(LoginRead::Achievements, &ReadList);
 const home::AtMoment readAchievementsAtHome(home::Moment::Achievements, [](home::Hub&) { ReadList(); });
@@ -149,12 +159,16 @@ void ChangeListAchievementPassValue(const std::vector<ItemRarity>& items) {
 
 // Before the list has come a push would overwrite the server's count; during a claim it would claim again.
 void SaveAchievementData(int index) {
-  if (!InTutorial() && ReadyToGetData() && !IsClaiming(index))
-    Ask(protocol::PushOneAchievement{Stored(index)});
+  WhenSaved([index] {
+    if (!InTutorial() && ReadyToGetData() && !IsClaiming(index))
+      Ask(protocol::PushOneAchievement{Stored(index)});
+  });
 }
 
 void SaveAllAchievementData() {
-  if (!InTutorial() && ReadyToGetData()) PushList();
+  WhenSaved([] {
+    if (!InTutorial() && ReadyToGetData()) PushList();
+  });
 }
 
 void New() {

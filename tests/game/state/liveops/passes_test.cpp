@@ -17,6 +17,7 @@
 #include "game/state/shop/store/in_app_manager.h"
 #include "protocol/messages/home.h"
 #include "standin/server/messages/liveops/mail.h"
+#include "tests/engine/file/full_disk.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
 
@@ -110,6 +111,18 @@ TEST_F(Passes, DeedsMoveTheirAchievementsAndAStageSavesThem) {
   GoOffline();
   deeds::Raise(deeds::EnemyKilled{});
   EXPECT_EQ(Progress(), expected);
+}
+
+TEST_F(Passes, ADeedThatAFullPhoneCanNotSaveDoesNotCount) {
+  const size_t single = server.Heard("~").size(), lists = server.Heard("!").size();
+  const engine::LogCapture log;
+  const FullDisk full;
+  DataManager::SendChangeDataAsync("powerB", -1);
+  deeds::Raise(deeds::BoosterUsed{});
+  deeds::Raise(deeds::StageEnded{});
+  game->Run(60);
+  EXPECT_EQ(server.Heard("~").size(), single);
+  EXPECT_EQ(server.Heard("!").size(), lists);
 }
 
 TEST_F(Passes, KillsOfAChapterRunCountAlsoIfTheGameIsClosedAfterIt) {
