@@ -173,9 +173,8 @@ void Login::Tick() {
   const bool wasFull = std::exchange(isFull, engine::Files::Get().IsStuck() && (isFull || !isMatch));
   if (isFull && (IsOnline() || Busy()) && !isLeaving) {
     // Whoever has chosen an account would begin in an empty one. He may try again once there is room.
-    const bool isChosen = Busy() && newest >= Way::Facebook;
-    if (isChosen) SayIfFull();
-    End(isChosen && HasScreen() ? Ending::Unchanged : Ending::Offline);
+    const bool isChosen = Busy() && newest >= Way::Facebook && SayIfFull();
+    End(isChosen ? Ending::Unchanged : Ending::Offline);
   }
   if (wasFull && !isFull) {
     pause = kShortestPause;

@@ -328,6 +328,15 @@ TEST_F(FleetHome, WhatComesLateOpensOnlyIfThePlayerHasNotGoneOn) {
   }
 }
 
+TEST_F(FleetHome, TheQuestsOpenAtOnceIfTheServerRefusesTheirRead) {
+  const std::string code = protocol::GetDailyQuest::kCode;
+  server.Ignore(code);
+  Enter();
+  server.SayToPlayer(R"({"c":")" + code + R"(","s":1})");
+  ui.Tap("Dock/Quests");
+  EXPECT_TRUE(ui.Until([] { return Driver::Find("dailyQuestPopUp") != nullptr; }, 1));
+}
+
 TEST_F(FleetHome, ASecondTouchOfAButtonDoesNotPutOffWhatComesLate) {
   Enter();
   server.Behave({.seconds = 3});

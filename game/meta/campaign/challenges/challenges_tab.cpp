@@ -56,7 +56,7 @@ class DCTabController : public ChallengeView {
 
  private:
   void Write(kit::View parts) override {
-    parts.SetText("Reset", Challenges::ReadyToGetData()
+    parts.SetText("Reset", Login::Get().IsOnline() || Challenges::ReadyToGetData()
                                ? Wording::Key("dc-reset", TimeExtension::GetHMToEndDay(Reports::Today()))
                                : Wording::Key("kit-no-connection"));
     parts.SetText("Buff", Challenges::GetDailyBuffString());

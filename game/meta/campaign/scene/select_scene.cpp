@@ -7,6 +7,7 @@
 #include "game/meta/campaign/heroic/scroll_3d.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
+#include "game/net/session/requests.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
@@ -85,13 +86,13 @@ void BottomSelectUI::ShowCampaignGroup() {
   ShowGroup(Group::Campaign);
 }
 
-// Without an answer the tab opens all the same, and says that it is offline.
+// Without an answer the tab opens all the same.
 engine::Routine BottomSelectUI::OpenChallenges() {
   if (currentGroup == Group::DailyChallenge) co_return;
   const kit::StillHere stillHere("DailyChallenge");
   namespace Challenges = progress::DailyChallengeManager;
   Challenges::Fetch();
-  co_await WaitFor(&Challenges::ReadyToGetData);
+  co_await WaitFor([] { return Challenges::ReadyToGetData() || Requests::Get().Idle(); });
   if (!stillHere()) co_return;
   if (!Challenges::ReadyToGetData()) SayOffline();
   ShowGroup(Group::DailyChallenge);

@@ -328,6 +328,17 @@ TEST_F(Challenges, ThePriceRisesWithTheModesOwnPlays) {
   EXPECT_EQ(PriceToPlay(Survival1Hp), Price({RewardItem::Energy, 10}));
 }
 
+TEST_F(Challenges, TheTabOpensAtOnceIfTheServerRefusesItsReadAndCallsNobodyOffline) {
+  const Refusals expected;
+  OpenMap(9);
+  const std::string code = protocol::GetDataDc::kCode;
+  server.Ignore(code);
+  Tap("TabBar/DailyChallenge");
+  server.SayToPlayer(R"({"c":")" + code + R"(","s":1})");
+  EXPECT_TRUE(ui.Until([&] { return ui.Sees("Today/Reset"); }, 1));
+  EXPECT_NE(ui.TextOf("Today/Reset"), "You are offline");
+}
+
 TEST_F(Challenges, OfflineTheTabAndTheStationsSayItAndCanBeLeft) {
   OpenMap(9);
   GoOffline();
