@@ -8,6 +8,7 @@
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
 #include "game/net/session/orders.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/state/progress/home/home_hub.h"
 #include "game/state/rewards/arrivals.h"
 
@@ -50,7 +51,11 @@ engine::Scoped<Standings> standings(engine::Scope::Account);
 Standing& Of(int index) { return standings->all.at(index); }
 bool Exists(int index) { return index >= 0 && index < kTotalAchievement; }
 bool InTutorial() { return GameManager::Instance()->modePlay == GamePlayMode::Tutorial; }
-bool Counts(int index) { return Exists(index) && Login::Get().IsOnline() && !InTutorial(); }
+bool Counts(int index) {
+  // What a login hears of first was done online.
+  const bool isOnline = Login::Get().IsOnline() || WebSocketManager::Get().TakesOrders();
+  return Exists(index) && isOnline && !InTutorial();
+}
 
 protocol::AchievementStoreReqData Stored(int index) {
   return {.i = index, .c = Of(index).passValue, .s = Of(index).status, .m = Targets(index)};
@@ -86,16 +91,20 @@ void Reach(int index, int progress) {
   if (progress >= one.currentRequired && progress > 0) one.status = kClaimable;
 }
 
+// What was counted since the server heard of it stays.
 void Take(int index, const protocol::AchievementRespData& told) {
   Standing& one = Of(index);
+  const int counted = standings->isReady ? one.passValue : 0;
   const int milestone = std::clamp(told.cm, 0, kMilestones);
   one.passValue = told.c;
   one.status = IsClaiming(index) ? kClaimed : told.s;
   one.currentMilestone = milestone;
   one.currentRequired = (std::ssize(told.m) == kMilestones ? told.m : Targets(index)).at(Capped(milestone));
+  if (counted > told.c) Reach(index, counted);
 }
 
 engine::Routine TellOnceSaved(std::function<void()> tell) {
+  co_await engine::NextTick();  // a deed is raised between its price and its goods, which are one write
   co_await AccountData::Now().Keep();
   tell();
 }
@@ -104,10 +113,9 @@ void WhenSaved(std::function<void()> tell) {
   engine::Routines::Get().Start(TellOnceSaved(std::move(tell)), &AccountData::Now(), engine::Lasts::Program);
 }
 
-// What was counted while the line broke is stored first, since the list overwrites it.
 void ReadList() {
-  SaveAllAchievementData();
-  WhenSaved([] { AskUntilTold(protocol::ReadAchievement{}); });
+  SaveAllAchievementData();  // what was counted while the line broke
+  AskUntilTold(protocol::ReadAchievement{});
 }
 const AfterLogin readAchievements(LoginRead::Achievements, &ReadList);
 const home::AtMoment readAchievementsAtHome(home::Moment::Achievements, [](home::Hub&) { ReadList(); });
@@ -199,9 +207,7 @@ void LoadAll(const protocol::AchievementRespArr& told) {
 
 void UpdateOne(const protocol::AchievementRespData& told) {
   if (!Exists(told.i)) return;
-  const int counted = Of(told.i).passValue;  // it may have grown while the push was on its way
   Take(told.i, told);
-  if (counted > told.c) Reach(told.i, counted);
   UpdateAchievements().Raise();
 }
 

@@ -5,6 +5,8 @@
 #include "game/data/account/account_helpers.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/ask_until_told.h"
+#include "game/state/chapter/chapter_currency.h"
+#include "game/state/chapter/talents/talent_manager.h"
 #include "game/state/chapter/talents/talents_of_account.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
@@ -123,6 +125,38 @@ TEST_F(Passes, ADeedThatAFullPhoneCanNotSaveDoesNotCount) {
   game->Run(60);
   EXPECT_EQ(server.Heard("~").size(), single);
   EXPECT_EQ(server.Heard("!").size(), lists);
+}
+
+TEST_F(Passes, ADeedIsSavedTogetherWithItsPriceAndItsGoods) {
+  server.Give("SpinTicket", 1);
+  server.Give("gold", 0);
+  ASSERT_TRUE(Settle());
+  DataManager::SendChangeDataAsync("SpinTicket", -1);
+  deeds::Raise(deeds::WheelSpun{});
+  DataManager::SendChangeDataAsync("gold", 100);
+  Kill();
+  EXPECT_EQ(DataManager::GetDataInt("SpinTicket"), CurrencyDataSystem::Gold() == 100 ? 0 : 1);
+}
+
+TEST_F(Passes, ADeedCountsAlsoIfTheLineBreaksBeforeItIsTold) {
+  constexpr int kSpins = 11;
+  deeds::Raise(deeds::WheelSpun{});
+  GoOffline();
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(achieved::GetAchievementPassValue(kSpins), 1);
+  EXPECT_EQ(Await(Ask(protocol::ReadAchievement{}))->arr.at(kSpins).c, 1);
+}
+
+TEST_F(Passes, ATalentCountsAlsoIfOnlyTheNextLoginHearsOfIt) {
+  constexpr int kTalents = 15;
+  chapter::ChapterCurrency::Change(chapter::CurrencyType::Gold, 1000);
+  server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "d7"}; });
+  UntilHeard<protocol::RequestPushSaveTalent>(
+      [] { chapter::TalentManager::Instance()->CreateRequestUnlockTalent(chapter::TalentType::PowerUp, 0); });
+  GoOffline();
+  server.Guide({});
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(achieved::GetAchievementPassValue(kTalents), 1);
 }
 
 TEST_F(Passes, KillsOfAChapterRunCountAlsoIfTheGameIsClosedAfterIt) {
