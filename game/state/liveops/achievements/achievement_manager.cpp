@@ -73,6 +73,9 @@ struct Milestone {
 };
 const OrderKind<protocol::PushOneAchievement, Milestone> claims(
     "achievement", {.what = OrderFor::Claim, .done = [](const auto& order) {
+                      const auto& told = order.asked.d;
+                      const bool hasCountedOn = Of(told.i).passValue > told.c;
+                      if (order.reply && hasCountedOn) SaveAchievementData(told.i);
                       // Another device may have claimed it before.
                       if (order.reply && order.reply->ok.cm <= order.note.number) return;
                       CurrencyDataSystem::ChangeGem(order.note.gems, ConsumeGemPos::ACHIEVEMENT_REWARD);

@@ -186,6 +186,18 @@ TEST_F(Passes, EachMilestoneIsPaidOnceWhateverHappensDuringItsClaim) {
   EXPECT_FALSE(achieved::IsClaimable(kChests));
 }
 
+TEST_F(Passes, TheServerHearsOfADeedThatWasDoneDuringAClaim) {
+  constexpr int kChests = 17;
+  achieved::ChangeAchievementPassValue(kChests, 5, true);
+  ASSERT_TRUE(Settle());
+  achieved::ClaimAchievement(kChests);
+  deeds::Raise(deeds::ChestOpened{});
+  ASSERT_TRUE(Settle() && Settle());
+  Kill();
+  Begin();
+  EXPECT_EQ(achieved::GetAchievementPassValue(kChests), 6);
+}
+
 TEST_F(Passes, AnAchievementsClaimWhoseAnswerIsLostIsPaidOnce) {
   constexpr int kChests = 17;
   achieved::ChangeAchievementPassValue(kChests, 5000, true);
