@@ -198,7 +198,8 @@ engine::Outcome ClaimAchievement(int index) {
 
 void LoadAll(const protocol::AchievementRespArr& told) {
   const int count = std::min(kTotalAchievement, static_cast<int>(told.arr.size()));
-  for (int index = 0; index < count; ++index) Take(index, told.arr[index]);
+  for (int index = 0; index < kTotalAchievement; ++index)  // a new account's list is empty
+    Take(index, index < count ? told.arr[index] : protocol::AchievementRespData{});
   standings->isReady = true;
   for (int index = 0; index < kTotalAchievement; ++index) {
     const auto [added, reached] = std::exchange(Of(index).early, {});

@@ -147,6 +147,21 @@ TEST_F(Passes, ADeedCountsAlsoIfTheLineBreaksBeforeItIsTold) {
   EXPECT_EQ(Await(Ask(protocol::ReadAchievement{}))->arr.at(kSpins).c, 1);
 }
 
+struct PassesOfANewPlayer : Passes {
+  void SetUp() override { Clone(*engine::TemplateRef("app/features/passes")); }
+};
+
+TEST_F(PassesOfANewPlayer, ADeedBeforeTheAchievementsAreReadCountsOnce) {
+  server.Guide([](const std::string& code) {
+    return standin::Passage{.seconds = code == protocol::ReadAchievement::kCode ? 0.5f : 0};
+  });
+  ASSERT_TRUE(TickUntil([] { return Login::Get().Again(), Login::Get().IsOnline(); }));
+  ASSERT_FALSE(achieved::ReadyToGetData());
+  deeds::Raise(deeds::WheelSpun{});
+  ASSERT_TRUE(TickUntil(&achieved::ReadyToGetData));
+  EXPECT_EQ(Progress(), (std::map{std::pair(11, 1)}));
+}
+
 TEST_F(Passes, ATalentCountsAlsoIfOnlyTheNextLoginHearsOfIt) {
   constexpr int kTalents = 15;
   chapter::ChapterCurrency::Change(chapter::CurrencyType::Gold, 1000);
