@@ -188,7 +188,7 @@ void New() {
 }
 
 engine::Outcome ClaimAchievement(int index) {
-  if (!Login::Get().IsOnline() || !IsClaimable(index) || IsClaiming(index)) return {};
+  if (!Login::Get().IsOnline() || !ReadyToGetData() || !IsClaimable(index) || IsClaiming(index)) return {};
   const Milestone milestone{Of(index).currentMilestone, GetAchievementReward(index)};
   Of(index).status = kClaimed;
   return claims.Place({Stored(index)}, milestone);

@@ -157,9 +157,14 @@ TEST_F(PassesOfANewPlayer, ADeedBeforeTheAchievementsAreReadCountsOnce) {
   });
   ASSERT_TRUE(TickUntil([] { return Login::Get().Again(), Login::Get().IsOnline(); }));
   ASSERT_FALSE(achieved::ReadyToGetData());
-  deeds::Raise(deeds::WheelSpun{});
-  ASSERT_TRUE(TickUntil(&achieved::ReadyToGetData));
-  EXPECT_EQ(Progress(), (std::map{std::pair(11, 1)}));
+  deeds::Raise(deeds::ChestOpened{.count = 5});
+  achieved::ClaimAchievement(17);  // too early: the list may know of its claim
+  ASSERT_TRUE(TickUntil(&achieved::ReadyToGetData) && Settle());
+  EXPECT_EQ(Progress(), (std::map{std::pair(17, 5)}));
+  EXPECT_EQ(Gem(), 0);
+  achieved::ClaimAchievement(17);
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(Gem(), 10);
 }
 
 TEST_F(Passes, ATalentCountsAlsoIfOnlyTheNextLoginHearsOfIt) {
