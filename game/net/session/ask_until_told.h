@@ -31,6 +31,12 @@ engine::Routine UntilWorthAsking();
 // Waits for up to 10 seconds until something has been read, at first behind a wheel.
 engine::Routine WaitFor(bool (*isRead)());
 
+// False once each has ended, even if it is asked again after a pause.
+template <class... Reads>
+bool AreOnTheirWay() {
+  return (Requests::Get().Awaits(Reads::kCode) || ...);
+}
+
 namespace detail {
 template <class Read>
 engine::Routine AskAgainAndAgain(Read read, Overlay overlay) {

@@ -99,9 +99,12 @@ void Requests::Tick() {
 }
 
 bool Requests::Idle() const {
-  return std::none_of(lanes.begin(), lanes.end(), [](const auto& entry) {
-    return std::any_of(entry.second.requests.begin(), entry.second.requests.end(), IsOpen);
-  });
+  return std::none_of(lanes.begin(), lanes.end(), [this](const auto& entry) { return Awaits(entry.first); });
+}
+
+bool Requests::Awaits(const std::string& code) const {
+  const auto found = lanes.find(code);
+  return found != lanes.end() && std::ranges::any_of(found->second.requests, IsOpen);
 }
 
 void Requests::Close() {

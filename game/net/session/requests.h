@@ -77,7 +77,8 @@ class Requests {
 
   void Begin(const std::shared_ptr<OpenRequest>& request, Overlay overlay = Overlay::None);
   bool Send(const std::string& frame) { return line.LightSendMessage(frame); }
-  bool Idle() const;  // none waits or is on its way
+  bool Idle() const;                           // none waits or is on its way
+  bool Awaits(const std::string& code) const;  // one of this code does
 
   void Tick();
   bool Hear(const protocol::ResBase& reply, const std::string& frame);  // false if it answers none

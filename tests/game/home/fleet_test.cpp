@@ -24,6 +24,7 @@
 #include "game/ui/notices/toasts.h"
 #include "protocol/messages/daily_gift.h"
 #include "protocol/messages/mail.h"
+#include "protocol/messages/passes.h"
 #include "protocol/messages/profile.h"
 #include "protocol/messages/quests.h"
 #include "tests/engine/file/full_disk.h"
@@ -331,6 +332,7 @@ TEST_F(FleetHome, WhatComesLateOpensOnlyIfThePlayerHasNotGoneOn) {
 TEST_F(FleetHome, TheQuestsOpenAtOnceIfTheServerRefusesTheirRead) {
   const std::string code = protocol::GetDailyQuest::kCode;
   server.Ignore(code);
+  server.Ignore(protocol::GetBattlePass::kCode);  // another read that is lost holds nothing up
   Enter();
   server.SayToPlayer(R"({"c":")" + code + R"(","s":1})");
   ui.Tap("Dock/Quests");

@@ -86,6 +86,19 @@ TEST_F(ArenaLobby, OpensWhenItsReadsTimeOutAndTheSeasonPassOnceItIsKnown) {
   EXPECT_TRUE(ui.WaitFor("pvpSeason/ClaimAll"));
 }
 
+TEST_F(ArenaLobby, OpensAtOnceIfTheServerRefusesItsReadWhateverElseIsOnItsWay) {
+  const Refusals expected;
+  const std::string code = protocol::GetSeasonData::kCode;
+  const size_t heard = server.Heard(code).size();
+  server.Ignore(code);
+  server.Ignore(protocol::RequestGetTalent::kCode);
+  Ask(protocol::RequestGetTalent{});
+  LoadScenePvPRoom();
+  ASSERT_TRUE(ui.Until([&] { return server.Heard(code).size() > heard; }));
+  server.SayToPlayer(R"({"c":")" + code + R"(","s":1})");
+  EXPECT_TRUE(ui.WaitFor("Mode1v1", 2));
+}
+
 TEST_F(ArenaLobby, ALineupIsPickedDraggedAndSentWithTheSearch) {
   Enter();
   ui.Tap("Mode1v1");

@@ -7,7 +7,6 @@
 #include "game/meta/campaign/heroic/scroll_3d.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
-#include "game/net/session/requests.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
@@ -20,6 +19,7 @@
 #include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "game/ui/popups/dialog_confirm.h"
+#include "protocol/messages/daily_challenge.h"
 #include "protocol/messages/passes.h"
 
 namespace game::campaign {
@@ -92,7 +92,7 @@ engine::Routine BottomSelectUI::OpenChallenges() {
   const kit::StillHere stillHere("DailyChallenge");
   namespace Challenges = progress::DailyChallengeManager;
   Challenges::Fetch();
-  co_await WaitFor([] { return Challenges::ReadyToGetData() || Requests::Get().Idle(); });
+  co_await WaitFor([] { return Challenges::ReadyToGetData() || !AreOnTheirWay<protocol::GetDataDc>(); });
   if (!stillHere()) co_return;
   if (!Challenges::ReadyToGetData()) SayOffline();
   ShowGroup(Group::DailyChallenge);

@@ -1,9 +1,10 @@
 // The quests on the fleet's home: their reads, their badge, and what their button waits for.
 #include "game/net/session/ask_until_told.h"
-#include "game/net/session/requests.h"
 #include "game/state/liveops/achievements/achievement_manager.h"
 #include "game/state/liveops/quests/daily_quest_manager.h"
 #include "game/state/progress/home/home_hub.h"
+#include "protocol/messages/achievements.h"
+#include "protocol/messages/quests.h"
 
 namespace game::liveops {
 namespace {
@@ -29,7 +30,10 @@ engine::Routine KeepQuestBadge(engine::Component& visit) {
 // Where the first read fails, the window waits for the next one itself, and says why.
 engine::Routine AwaitQuestWindow(engine::Pledge ready) {
   if (!AreQuestsKnown()) DailyQuestManager::Read();
-  co_await WaitFor([] { return IsQuestWindowReady() || Requests::Get().Idle(); });
+  co_await WaitFor([] {
+    return IsQuestWindowReady() ||
+           !AreOnTheirWay<protocol::GetDailyQuest, protocol::GetWeeklyQuest, protocol::ReadAchievement>();
+  });
   ready.End(true);
 }
 

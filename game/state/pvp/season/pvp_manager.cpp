@@ -69,7 +69,7 @@ engine::Routine ShowLobbyOnceKnown() {
   const auto isKnown = [] {
     return PvPManager::Get().getDailyDataSuccess && PvPManager::Get().GetRankingDataSuccess();
   };
-  while (!isKnown() && !Requests::Get().Idle()) {
+  while (!isKnown() && AreOnTheirWay<protocol::GetSeasonData, protocol::GetPvPDailyReward>()) {
     co_await engine::NextTick();
     if (!KtSceneSystem::IsScene(SceneName::PvP_Room)) co_return;
   }
