@@ -94,7 +94,7 @@ engine::Routine BottomSelectUI::OpenChallenges() {
   Challenges::Fetch();
   co_await WaitFor([] { return Challenges::ReadyToGetData() || !AreOnTheirWay<protocol::GetDataDc>(); });
   if (!stillHere()) co_return;
-  if (!Challenges::ReadyToGetData()) SayOffline();
+  if (!Login::Get().IsOnline()) SayOffline();
   ShowGroup(Group::DailyChallenge);
 }
 

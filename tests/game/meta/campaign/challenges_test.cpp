@@ -337,6 +337,7 @@ TEST_F(Challenges, TheTabOpensAtOnceIfTheServerRefusesItsReadAndCallsNobodyOffli
   server.SayToPlayer(R"({"c":")" + code + R"(","s":1})");
   EXPECT_TRUE(ui.Until([&] { return ui.Sees("Today/Reset"); }, 1));
   EXPECT_NE(ui.TextOf("Today/Reset"), "You are offline");
+  EXPECT_FALSE(ToastSays("Please check your internet connection!"));
 }
 
 TEST_F(Challenges, OfflineTheTabAndTheStationsSayItAndCanBeLeft) {
