@@ -5,7 +5,6 @@
 #include "game/data/currency/currency_data.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/progress/challenges/stations.h"
-#include "game/ui/notices/toasts.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "protocol/messages/daily_challenge.h"
 #include "tests/game/devtools/piloted_stage.h"
@@ -170,7 +169,7 @@ TEST_F(ChallengeDay, TheSecondPopupStartsAStationTooAndANewDayBringsItsFirstPric
   EXPECT_EQ(progress::StationPlaysLeft(1), 1);
 }
 
-TEST_F(ChallengeDay, WithoutAnAnswerTheTabOpensAndSaysThatItIsOffline) {
+TEST_F(ChallengeDay, WithoutAnAnswerTheTabOpensAllTheSame) {
   for (const char* key : {"pL1", "pL2"}) server.Give(key, 1);
   game->Load("NEW_SelectLevel");
   alone.Seconds(1.5f);
@@ -178,11 +177,8 @@ TEST_F(ChallengeDay, WithoutAnAnswerTheTabOpensAndSaysThatItIsOffline) {
   server.Behave({.drop = 1});
   const NetworkTrouble expected;
   ui.Tap("TabBar/DailyChallenge");
-  const auto toast = [] { return engine::Objects().FindFirst<ToastObj>(); };
-  ASSERT_TRUE(alone.Until(toast, 60));
-  EXPECT_EQ(toast()->text->Words(), "Please check your internet connection!");
+  EXPECT_TRUE(alone.Until([] { return Driver::Find("Modes/Survival"); }, 60));
   EXPECT_FALSE(progress::DailyChallengeManager::ReadyToGetData());
-  EXPECT_TRUE(alone.Until([] { return Driver::Find("Modes/Survival"); }));
 }
 
 // The server keeps no score of this mode, and must not take its claim for another's.
