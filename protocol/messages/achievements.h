@@ -35,7 +35,7 @@ struct PushOneAchievement {
 };
 struct PushListAchievement {
   std::vector<AchievementStoreReqData> arr;
-  REPORT("!", kZeroIdData, arr);
+  REQUEST("!", kZeroIdData, Nothing, arr);
 };
 
 }  // namespace protocol

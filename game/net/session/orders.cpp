@@ -152,16 +152,11 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     // With an id, the first trace on a connection holds: the first sending may still be answered.
     if (!kind->bearsId || Find(id)->trace.IsNull()) Find(id)->trace = kind->Trace(*Find(id));
     Find(id)->isSent = true;
-    AccountData::Now().Changed();
-    const engine::Outcome stored = AccountData::Now().Keep();
-    co_await engine::Until([&] { return stored.Ended() || !WebSocketManager::Get().TakesOrders(); });
-    if (!Find(id)) break;
-    Find(id)->isSent = stored.Ended();
-    if (!Find(id)->isSent) continue;  // the connection has ended first
-    const bool isLate = !request;     // no screen waits any more
+    const bool isLate = !request;  // no screen waits any more
     if (isLate) request = kind->Open(*Find(id));
     Requests::Get().Begin(request);
     co_await request->pledge.Get();
+    if (Order* order = Find(id)) order->isSent = request->sent;  // the connection may have ended first
     const RequestEnd end = request->End();
     const Status status = request->status;
     request.reset();

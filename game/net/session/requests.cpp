@@ -30,6 +30,7 @@ OpenRequest::OpenRequest(const char* code, const protocol::Layout& layout, int64
       id(order ? order : NewRequestId(layout)),
       tracked(layout.id == protocol::Layout::Id::Tracked && !order),
       isOrdered(order),
+      isChange(order || layout.id != protocol::Layout::Id::None),
       account(&AccountData::Now()) {}
 
 void OpenRequest::Finish(RequestEnd how) {
@@ -49,13 +50,13 @@ void Requests::Begin(const std::shared_ptr<OpenRequest>& request, Overlay overla
   if (overlay == Overlay::Shown) request->overlay = line.ShowWaiting();
   Lane& lane = lanes[request->code];
   lane.requests.push_back(request);
-  request->tracked ? Transmit(lane, *request) : SendNext(lane);
+  if (!request->isChange) SendNext(lane);  // a change is saved with all that this tick does
 }
 
 void Requests::SendNext(Lane& lane) {
   const auto next = std::find_if(lane.requests.begin(), lane.requests.end(), IsOpen);
   if (next == lane.requests.end() || (*next)->sent) return;
-  if (!(*next)->isOrdered && !Reports::MayRead()) return;
+  if ((*next)->isChange ? !line.MaySend((*next)->isOnDisk) : !Reports::MayRead()) return;
   const double now = engine::Time().realTime;
   if (lane.isStalled || now < lane.drainsUntil) return;
   if (now >= lane.restsUntil) return Transmit(lane, **next);
@@ -87,7 +88,10 @@ void Requests::Tick() {
   for (auto& [code, lane] : lanes) {
     for (const std::shared_ptr<OpenRequest>& request : lane.requests) {
       if (!request->account) request->Finish(RequestEnd::Closed);
-      if (!IsOpen(request) || !request->sent || engine::Time().realTime < request->due) continue;
+      if (!IsOpen(request)) continue;
+      const bool isDue = request->sent ? engine::Time().realTime >= request->due
+                                       : request->tracked && line.MaySend(request->isOnDisk);
+      if (!isDue) continue;
       if (request->tracked && request->sent < kTrackedSends)
         Transmit(lane, *request);
       else
@@ -105,6 +109,12 @@ bool Requests::Idle() const {
 bool Requests::Awaits(const std::string& code) const {
   const auto found = lanes.find(code);
   return found != lanes.end() && std::ranges::any_of(found->second.requests, IsOpen);
+}
+
+void Requests::AreOnDisk() {
+  for (auto& [code, lane] : lanes) {
+    for (const std::shared_ptr<OpenRequest>& request : lane.requests) request->isOnDisk = true;
+  }
 }
 
 void Requests::Close() {

@@ -229,8 +229,9 @@ void WebSocketManager::Tick() {
   // A stage goes on: what it reports is kept for the next login, since the session is not ready.
   if ((IsSilent() && !theApp.mayServerBeSilent()) || (reading && now > readDue)) return Closed();
   SendChanges(now);
-  Reports::Send();
   requests.Tick();
+  Reports::Send();
+  KeepWhatWaits();
   if (!IsLogined()) return;
   if (theMatchRoom.isActive())
     theMatchRoom.tick();
@@ -266,14 +267,23 @@ Change* WebSocketManager::NextChange() {
   return nullptr;
 }
 
-bool WebSocketManager::MaySend(bool isNoted) {
-  if (isNoted || !stored.Ended()) return stored.Ended();
+bool WebSocketManager::MaySend(bool isOnDisk) {
+  isWriteDue |= !isOnDisk;
+  return isOnDisk && stored.Ended();
+}
+
+// After all that may go out now: it does not wait for a later write.
+void WebSocketManager::KeepWhatWaits() {
+  if (!isWriteDue || !stored.Ended()) return;
+  isWriteDue = false;
   AccountData& data = AccountData::Now();
-  for (Change& waiting : data.changes.All()) waiting.sent |= !waiting.heldFor;
+  if (std::exchange(isChangeDue, false)) {  // else they may still be merged
+    for (Change& waiting : data.changes.All()) waiting.sent |= !waiting.heldFor;
+  }
   for (Told& waiting : data.changes.reports) waiting.isOnDisk = true;
+  requests.AreOnDisk();
   data.Changed();
   stored = data.Keep();
-  return false;
 }
 
 void WebSocketManager::PutOff(int64_t tId) {
@@ -299,6 +309,7 @@ void WebSocketManager::SendChanges(double now) {
     return;
   }
   if (onItsWay != next->tId) {
+    isChangeDue = !next->sent;
     if (!MaySend(next->sent)) return;
     onItsWay = next->tId;
     resends = 0;

@@ -71,9 +71,9 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   void ReadAgain();
   bool IsReading() const { return reading && socket.IsOpen(); }
 
-  // For changes and reports: what the server may have is noted on the disk first. Else a killed game could
-  // give a change's id to another one, or claim again what it has forgotten. One write serves all that wait.
-  bool MaySend(bool isNoted);
+  // Changes, reports and requests that change something go out once they are on the disk. Else a killed game
+  // could do them again, or give their ids to others. One write serves all that wait.
+  bool MaySend(bool isOnDisk) override;
 
  private:
   bool IsSilent() const;  // for so long that the connection must be dead
@@ -81,6 +81,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   engine::Routine CountOnlineTime();
   void Tick();
   void SendChanges(double now);
+  void KeepWhatWaits();
   Change* NextChange();
   void PutOff(int64_t tId);
   void ChangeRefused(const protocol::ResBase& reply);
@@ -106,6 +107,8 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   std::set<int64_t> putOff;  // not taken or not answered by the server; they are tried again later
   std::set<int64_t> unsure;  // were unconfirmed when the data was read, which may hold them already
   engine::Outcome stored;    // the write to the disk that MaySend waits for
+  bool isWriteDue = false;   // something waits that is not in it
+  bool isChangeDue = false;  // a change is among that
   bool reading = false;      // a read-all is in flight; no change is sent meanwhile
 
   double pingDue = 0, readDue = 0;

@@ -64,7 +64,7 @@ protocol::AchievementStoreReqData Stored(int index) {
 void PushList() {
   protocol::PushListAchievement list;
   for (int index = 0; index < kTotalAchievement; ++index) list.arr.push_back(Stored(index));
-  Report(list);
+  Ask(list);
 }
 
 struct Milestone {
@@ -104,16 +104,6 @@ void Take(int index, const protocol::AchievementRespData& told) {
   one.currentMilestone = milestone;
   one.currentRequired = (std::ssize(told.m) == kMilestones ? told.m : Targets(index)).at(Capped(milestone));
   if (counted > told.c) Reach(index, counted);
-}
-
-engine::Routine TellOnceSaved(std::function<void()> tell) {
-  co_await engine::NextTick();  // a deed is raised between its price and its goods, which are one write
-  co_await AccountData::Now().Keep();
-  tell();
-}
-// The server hears of a deed once it is on the disk: a killed game could do it again.
-void WhenSaved(std::function<void()> tell) {
-  engine::Routines::Get().Start(TellOnceSaved(std::move(tell)), &AccountData::Now(), engine::Lasts::Program);
 }
 
 void ReadList() {
@@ -170,16 +160,12 @@ void ChangeListAchievementPassValue(const std::vector<ItemRarity>& items) {
 
 // Before the list has come a push would overwrite the server's count; during a claim it would claim again.
 void SaveAchievementData(int index) {
-  WhenSaved([index] {
-    if (!InTutorial() && ReadyToGetData() && !IsClaiming(index))
-      Ask(protocol::PushOneAchievement{Stored(index)});
-  });
+  if (!InTutorial() && ReadyToGetData() && !IsClaiming(index))
+    Ask(protocol::PushOneAchievement{Stored(index)});
 }
 
 void SaveAllAchievementData() {
-  WhenSaved([] {
-    if (!InTutorial() && ReadyToGetData()) PushList();
-  });
+  if (!InTutorial() && ReadyToGetData()) PushList();
 }
 
 void New() {
