@@ -7,8 +7,9 @@ namespace game {
 
 engine::Routine UntilWorthAsking() {
   constexpr float kPause = 3;  // real seconds
-  co_await engine::RealSeconds(kPause);
-  co_await engine::Until([] { return WebSocketManager::Get().ConnectReady(); });
+  const auto isOnline = [] { return WebSocketManager::Get().ConnectReady(); };
+  if (isOnline()) co_await engine::RealSeconds(kPause);
+  co_await engine::Until(isOnline);
 }
 
 engine::Routine WaitFor(bool (*isRead)()) {

@@ -25,7 +25,7 @@
 
 namespace game {
 
-// After a failure: a pause, and then until the player is online.
+// After a failure: a pause. If the line has broken, until it is there again.
 engine::Routine UntilWorthAsking();
 
 // Waits for up to 10 seconds until something has been read, at first behind a wheel.

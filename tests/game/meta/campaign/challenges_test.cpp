@@ -340,6 +340,18 @@ TEST_F(Challenges, TheTabOpensAtOnceIfTheServerRefusesItsReadAndCallsNobodyOffli
   EXPECT_FALSE(ToastSays("Please check your internet connection!"));
 }
 
+TEST_F(Challenges, TheTabIsReadAtOnceWhenABrokenLineIsBack) {
+  OpenMap(9);
+  server.Ignore(protocol::GetDataDc::kCode);
+  Tap("TabBar/DailyChallenge");
+  GoOffline();
+  server.Ignore(protocol::GetDataDc::kCode, false);
+  ASSERT_TRUE(GoOnline());
+  ui.Seconds(0.5f);
+  Tap("Survival/Play");
+  EXPECT_TRUE(ui.Sees("dcPlay/Play"));
+}
+
 TEST_F(Challenges, OfflineTheTabAndTheStationsSayItAndCanBeLeft) {
   OpenMap(9);
   GoOffline();
