@@ -77,11 +77,15 @@ class AchievementList : public engine::Component {
   // Each claimable one moves to the top in its turn.
   engine::Routine Open() {
     co_await engine::EndOfFrame();  // the list below has its size by then
+    kit::List& list = kit::View(object).Get<kit::List>();
+    if (!AchievementManager::ReadyToGetData()) {
+      list.ShowWaiting();
+      co_await engine::Until(&AchievementManager::ReadyToGetData);
+    }
     order.clear();
     for (int index = 0; index < AchievementManager::kTotalAchievement; ++index)
       order.insert(AchievementManager::IsClaimable(index) ? order.begin() : order.end(), index);
 
-    kit::List& list = kit::View(object).Get<kit::List>();
     list.Show(0, {this, [this](kit::View row, int position) {
                     row.Get<EachAchievementUI>().Show(order[position]);
                   }});

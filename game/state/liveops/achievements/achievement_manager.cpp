@@ -193,6 +193,7 @@ void LoadAll(const protocol::AchievementRespArr& told) {
     if (reached > Of(index).passValue) SetAchievementPassValue(index, reached, true);
   }
   if (count < kTotalAchievement) SaveAllAchievementData();
+  UpdateAchievements().Raise();
 }
 
 void UpdateOne(const protocol::AchievementRespData& told) {

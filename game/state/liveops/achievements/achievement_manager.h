@@ -32,7 +32,7 @@ namespace AchievementManager {
 
 constexpr int kTotalAchievement = 27, kMilestones = 6;
 
-engine::Event<>& UpdateAchievements();  // the server has answered a single push
+engine::Event<>& UpdateAchievements();  // the server has told of one or all
 bool ReadyToGetData();                  // the server's list has come
 
 // --- Progress. Nothing counts offline or in the tutorial; `saveNow` pushes it at once ---

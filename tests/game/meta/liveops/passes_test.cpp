@@ -146,6 +146,26 @@ TEST_F(PassScreens, AClaimableAchievementComesFirstAndPays) {
   EXPECT_TRUE(ui.Until([] { return Says("Not claimable yet!"); }));
 }
 
+TEST_F(PassScreens, AchievementsThatAreReadLateComeByThemselves) {
+  AchievementManager::ChangeAchievementPassValue(17, 7, true);
+  ASSERT_TRUE(Settle());
+  Restart();
+  StartWholeApp(*game);
+  server.Guide([](const std::string& code) {
+    return standin::Passage{.seconds = code == protocol::ReadAchievement::kCode ? 4.f : 0.f};
+  });
+  ASSERT_TRUE(TickUntil([] { return Login::Get().Again(), Login::Get().IsOnline(); }));
+  Open("ShowDailyQuestPopUp");
+  ui.Tap("Tabs/Achievements");
+  ui.Seconds(0.8f);
+  Driver::Picture("achievements_awaited");
+  EXPECT_FALSE(Driver::Sees("Row0/NotYet")) << "nobody knows yet what he has reached";
+  ASSERT_TRUE(TickUntil(&AchievementManager::ReadyToGetData));
+  EXPECT_TRUE(ui.WaitFor("Row0/Claim"));
+  ui.Seconds(1);
+  Driver::Picture("achievements_late");
+}
+
 TEST_F(PassScreens, AnAchievementThatIsPaidAfterItsPageWasClosedIsLeftToTheNextMenu) {
   AchievementManager::ChangeAchievementPassValue(17, 7, true);
   ASSERT_TRUE(Settle());
