@@ -1,6 +1,7 @@
 #include "game/state/chapter/talents/talent_manager.h"
 
 #include "engine/asset/config.h"
+#include "game/data/account/account_data.h"
 #include "game/data/files/account_file.h"
 #include "game/net/login/login.h"
 #include "game/state/chapter/chapter_currency.h"
@@ -91,6 +92,8 @@ bool TalentManager::CreateRequestUnlockTalent(TalentType type, int index) {
     }
     talentUpgradedEvent.Raise(type, index);
     QFile::SaveLocal(talentDynamicData);
+    AccountData::Now().Changed();  // what it tells the server of this talent is on the disk no earlier
+    AccountData::Now().Keep();
   }
   TellUnlockedTalents();
   return true;

@@ -57,6 +57,22 @@ TEST_F(Talents, AreToldThoughTheGameIsKilledBeforeTheAccountIsSaved) {
   EXPECT_NE(told(), unlocked);
 }
 
+TEST_F(Talents, AreNotToldBeforeTheyAreSaved) {
+  ASSERT_TRUE(GoOnline());
+  const int cost = TalentManager::Instance()->Config().GetSubTalentConfig(0).cost;
+  ChapterCurrency::Change(CurrencyType::Gold, cost);
+  ASSERT_TRUE(Settle());
+  const std::string obstacle = "/" + engine::Save("", {}).FileOf("TalentDynamicData") + ".new";
+  std::filesystem::create_directories(device.path + obstacle);
+  EXPECT_TRUE(TalentManager::Instance()->CreateRequestUnlockTalent(TalentType::PowerUp, 0));
+  game->Run(60);
+  Kill();
+  std::filesystem::remove(device.path + obstacle);
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(ChapterCurrency::Get(CurrencyType::Gold), cost);
+  EXPECT_TRUE(server.Heard("d7").empty());
+}
+
 TEST_F(Talents, ThatOnlyTheServerDoesNotNoteHaveNotFailed) {
   const Refusals expected;
   int failures = 0;
