@@ -3,7 +3,6 @@
 #include "engine/asset/config.h"
 #include "game/app/game_manager.h"
 #include "game/app/home_setup.h"
-#include "game/data/account/account_data.h"
 #include "game/data/currency/currency_data.h"
 #include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
@@ -99,6 +98,7 @@ void Take(int index, const protocol::AchievementRespData& told) {
   Standing& one = Of(index);
   const int counted = standings->isReady ? one.passValue : 0;
   const int milestone = std::clamp(told.cm, 0, kMilestones);
+  if (milestone < one.currentMilestone) return;  // told before the last claim
   one.passValue = told.c;
   one.status = IsClaiming(index) ? kClaimed : told.s;
   one.currentMilestone = milestone;

@@ -206,6 +206,17 @@ TEST_F(Passes, EachMilestoneIsPaidOnceWhateverHappensDuringItsClaim) {
   EXPECT_FALSE(achieved::IsClaimable(kChests));
 }
 
+TEST_F(Passes, AListFromBeforeAClaimDoesNotOfferItAgain) {
+  constexpr int kChests = 17;
+  achieved::ChangeAchievementPassValue(kChests, 5, true);
+  ASSERT_TRUE(Settle());
+  const auto before = Await(Ask(protocol::ReadAchievement{}));
+  achieved::ClaimAchievement(kChests);
+  ASSERT_TRUE(Settle());
+  achieved::LoadAll(*before);
+  EXPECT_FALSE(achieved::IsClaimable(kChests));
+}
+
 TEST_F(Passes, TheServerHearsOfADeedThatWasDoneDuringAClaim) {
   constexpr int kChests = 17;
   achieved::ChangeAchievementPassValue(kChests, 5, true);
