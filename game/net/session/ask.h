@@ -8,9 +8,9 @@
 //
 // What is paid for or collected is an order (orders.h), what has happened here already a report (reports.h).
 //
-// A request goes out when it is asked for and always ends. The routine that waits is its owner, and only
-// shows the result: what a reply does to the account stands in an OnReply (replies.h). That runs first, and
-// also if the owner is gone or the request has timed out.
+// A request goes out when it is asked for, or once what it changes is on the disk, and always ends. The
+// routine that waits is its owner, and only shows the result: what a reply does to the account stands in an
+// OnReply (replies.h). That runs first, and also if the owner is gone or the request has timed out.
 #pragma once
 
 #include "game/net/session/replies.h"

@@ -152,6 +152,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
     // With an id, the first trace on a connection holds: the first sending may still be answered.
     if (!kind->bearsId || Find(id)->trace.IsNull()) Find(id)->trace = kind->Trace(*Find(id));
     Find(id)->isSent = true;
+    AccountData::Now().Changed();
     const bool isLate = !request;  // no screen waits any more
     if (isLate) request = kind->Open(*Find(id));
     Requests::Get().Begin(request);

@@ -17,6 +17,13 @@ constexpr size_t kTimedOutKept = 16;  // of one code
 bool IsOpen(const std::shared_ptr<OpenRequest>& request) { return request->end == RequestEnd::NotYet; }
 bool IsUnrefused(const std::shared_ptr<OpenRequest>& request) { return request->end != RequestEnd::Refused; }
 
+// What changes something goes out once it is on the disk: a killed game could do it again. Asked at the end
+// of a tick, so that all that belongs to it is one write.
+bool IsOnDisk(OpenRequest& request) {
+  if (!request.stored) request.stored = AccountData::Now().Keep();
+  return request.stored->Ended();
+}
+
 }  // namespace
 
 int64_t NewRequestId(const protocol::Layout& layout) {
@@ -56,7 +63,7 @@ void Requests::Begin(const std::shared_ptr<OpenRequest>& request, Overlay overla
 void Requests::SendNext(Lane& lane) {
   const auto next = std::find_if(lane.requests.begin(), lane.requests.end(), IsOpen);
   if (next == lane.requests.end() || (*next)->sent) return;
-  if ((*next)->isChange ? !line.MaySend((*next)->isOnDisk) : !Reports::MayRead()) return;
+  if ((*next)->isChange ? !IsOnDisk(**next) : !Reports::MayRead()) return;
   const double now = engine::Time().realTime;
   if (lane.isStalled || now < lane.drainsUntil) return;
   if (now >= lane.restsUntil) return Transmit(lane, **next);
@@ -89,9 +96,9 @@ void Requests::Tick() {
     for (const std::shared_ptr<OpenRequest>& request : lane.requests) {
       if (!request->account) request->Finish(RequestEnd::Closed);
       if (!IsOpen(request)) continue;
-      const bool isDue = request->sent ? engine::Time().realTime >= request->due
-                                       : request->tracked && line.MaySend(request->isOnDisk);
-      if (!isDue) continue;
+      const bool mayGo = request->isChange && !request->sent && IsOnDisk(*request);
+      if (mayGo && !request->isOrdered) Transmit(lane, *request);  // what only tells waits for no reply
+      if (!request->sent || engine::Time().realTime < request->due) continue;
       if (request->tracked && request->sent < kTrackedSends)
         Transmit(lane, *request);
       else
@@ -109,12 +116,6 @@ bool Requests::Idle() const {
 bool Requests::Awaits(const std::string& code) const {
   const auto found = lanes.find(code);
   return found != lanes.end() && std::ranges::any_of(found->second.requests, IsOpen);
-}
-
-void Requests::AreOnDisk() {
-  for (auto& [code, lane] : lanes) {
-    for (const std::shared_ptr<OpenRequest>& request : lane.requests) request->isOnDisk = true;
-  }
 }
 
 void Requests::Close() {

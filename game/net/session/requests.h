@@ -10,6 +10,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 
 #include "engine/event/event.h"
 #include "engine/event/token.h"
@@ -45,7 +46,7 @@ struct OpenRequest {
   const int64_t id;
   const bool tracked, isOrdered;
   const bool isChange;                           // else it only reads
-  bool isOnDisk = false;                         // what it changes, or tells of
+  std::optional<engine::Outcome> stored;         // the write that a change waits for
   const engine::Ref<engine::Referable> account;  // that asked
   std::string frame;
 
@@ -68,7 +69,6 @@ class Requests {
    public:
     virtual bool ConnectReady() const = 0;
     virtual bool TakesOrders() const = 0;  // also while a login goes on
-    virtual bool MaySend(bool isOnDisk) = 0;
     virtual bool LightSendMessage(const std::string& frame) = 0;
     virtual void SendMessage(const std::string& frame) = 0;  // of a tracked request
     virtual engine::Token ShowWaiting() = 0;
@@ -82,7 +82,6 @@ class Requests {
   bool Send(const std::string& frame) { return line.LightSendMessage(frame); }
   bool Idle() const;                           // none waits or is on its way
   bool Awaits(const std::string& code) const;  // one of this code does
-  void AreOnDisk();                            // all of them
 
   void Tick();
   bool Hear(const protocol::ResBase& reply, const std::string& frame);  // false if it answers none

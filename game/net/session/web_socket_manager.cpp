@@ -231,7 +231,6 @@ void WebSocketManager::Tick() {
   SendChanges(now);
   requests.Tick();
   Reports::Send();
-  KeepWhatWaits();
   if (!IsLogined()) return;
   if (theMatchRoom.isActive())
     theMatchRoom.tick();
@@ -267,25 +266,6 @@ Change* WebSocketManager::NextChange() {
   return nullptr;
 }
 
-bool WebSocketManager::MaySend(bool isOnDisk) {
-  isWriteDue |= !isOnDisk;
-  return isOnDisk && stored.Ended();
-}
-
-// After all that may go out now: it does not wait for a later write.
-void WebSocketManager::KeepWhatWaits() {
-  if (!isWriteDue || !stored.Ended()) return;
-  isWriteDue = false;
-  AccountData& data = AccountData::Now();
-  if (std::exchange(isChangeDue, false)) {  // else they may still be merged
-    for (Change& waiting : data.changes.All()) waiting.sent |= !waiting.heldFor;
-  }
-  for (Told& waiting : data.changes.reports) waiting.isOnDisk = true;
-  requests.AreOnDisk();
-  data.Changed();
-  stored = data.Keep();
-}
-
 void WebSocketManager::PutOff(int64_t tId) {
   putOff.insert(tId);
   retryDue = SecondsNow() + kRetryPause;
@@ -309,8 +289,13 @@ void WebSocketManager::SendChanges(double now) {
     return;
   }
   if (onItsWay != next->tId) {
-    isChangeDue = !next->sent;
-    if (!MaySend(next->sent)) return;
+    if (!next->sent) {  // noted first, or a killed game could give its id to another one
+      AccountData& data = AccountData::Now();
+      for (Change& waiting : data.changes.All()) waiting.sent |= !waiting.heldFor;
+      data.Changed();
+      stored = data.Keep();  // one write for all that wait
+    }
+    if (!stored.Ended()) return;
     onItsWay = next->tId;
     resends = 0;
     settleDue = now + kLongestSettling;

@@ -71,17 +71,12 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   void ReadAgain();
   bool IsReading() const { return reading && socket.IsOpen(); }
 
-  // Changes, reports and requests that change something go out once they are on the disk. Else a killed game
-  // could do them again, or give their ids to others. One write serves all that wait.
-  bool MaySend(bool isOnDisk) override;
-
  private:
   bool IsSilent() const;  // for so long that the connection must be dead
   bool Transmit(const std::string& frame);
   engine::Routine CountOnlineTime();
   void Tick();
   void SendChanges(double now);
-  void KeepWhatWaits();
   Change* NextChange();
   void PutOff(int64_t tId);
   void ChangeRefused(const protocol::ResBase& reply);
@@ -106,9 +101,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   std::set<int64_t> old;     // changes from before the login, to be confirmed before the data is read
   std::set<int64_t> putOff;  // not taken or not answered by the server; they are tried again later
   std::set<int64_t> unsure;  // were unconfirmed when the data was read, which may hold them already
-  engine::Outcome stored;    // the write to the disk that MaySend waits for
-  bool isWriteDue = false;   // something waits that is not in it
-  bool isChangeDue = false;  // a change is among that
+  engine::Outcome stored;    // the write that notes which changes are sent
   bool reading = false;      // a read-all is in flight; no change is sent meanwhile
 
   double pingDue = 0, readDue = 0;
