@@ -118,6 +118,7 @@ void AccountData::TakeOver(const AccountData& other) {
 
 engine::Outcome AccountData::Keep() {
   const engine::Files::Together both;
+  changed |= itemsChanged;  // so that the outcome stands for all that has changed before
   if (std::exchange(itemsChanged, false)) {
     engine::LogInfo("Saving inventory local! " + std::to_string(items.Size()) + " items");
     stored = inventorySave.Store(inventory);
