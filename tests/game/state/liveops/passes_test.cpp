@@ -234,16 +234,20 @@ TEST_F(Passes, AnAchievementsClaimWhoseAnswerIsLostIsPaidOnce) {
   achieved::ChangeAchievementPassValue(kChests, 5000, true);
   ASSERT_TRUE(Settle());
   const int before = Gem();
-  const size_t pushes = server.Heard("~").size();
-  server.Behave({.seconds = 3600});
-  achieved::ClaimAchievement(kChests);
-  ASSERT_TRUE(TickUntil([&] { return server.Heard("~").size() > pushes; }));
-  EXPECT_EQ(Gem(), before);
-  server.Behave({});
-  ASSERT_TRUE(TickUntil([] { return achieved::IsClaimable(kChests); }));
-  ASSERT_TRUE(Settle());
-  EXPECT_EQ(achieved::GetAchievementDoneState(kChests), 1);
-  EXPECT_EQ(Gem() - before, 10);
+  for (const int milestone : {1, 2}) {
+    const bool isAnsweredLater = milestone == 1;  // else the server only says that it was done
+    server.KeepReplies(isAnsweredLater);
+    const size_t pushes = server.Heard("~").size();
+    server.Behave({.seconds = 3600});
+    achieved::ClaimAchievement(kChests);
+    ASSERT_TRUE(TickUntil([&] { return server.Heard("~").size() > pushes; }));
+    EXPECT_EQ(Gem(), before + 10 * (milestone - 1));
+    server.Behave({});
+    ASSERT_TRUE(TickUntil([] { return achieved::IsClaimable(kChests); }));
+    ASSERT_TRUE(Settle());
+    EXPECT_EQ(achieved::GetAchievementDoneState(kChests), milestone);
+    EXPECT_EQ(Gem(), before + 10 * milestone);
+  }
 }
 
 TEST_F(Passes, AClaimedListOfItemsIsCountedInOnePush) {
