@@ -70,14 +70,13 @@ struct Milestone {
   int number = 0, gems = 0;
   FIELDS(number, gems);
 };
-void Take(int index, const protocol::AchievementRespData& told);
 const OrderKind<protocol::PushOneAchievement, Milestone> claims(
     "achievement", {.what = OrderFor::Claim, .done = [](const auto& order) {
                       const auto& told = order.asked.d;
                       const bool hasCountedOn = Of(told.i).passValue > told.c;
-                      if (order.reply && hasCountedOn) SaveAchievementData(told.i);
                       // The server has moved on, though its list is still to come.
-                      if (!order.reply) Take(told.i, {.cm = order.note.number + 1, .i = told.i, .m = told.m});
+                      if (!order.reply) UpdateOne({.cm = order.note.number + 1, .i = told.i, .m = told.m});
+                      if (hasCountedOn) SaveAchievementData(told.i);
                       // Another device may have claimed it before.
                       if (order.reply && order.reply->ok.cm <= order.note.number) return;
                       CurrencyDataSystem::ChangeGem(order.note.gems, ConsumeGemPos::ACHIEVEMENT_REWARD);

@@ -250,6 +250,21 @@ TEST_F(Passes, AnAchievementsClaimWhoseAnswerIsLostIsPaidOnce) {
   }
 }
 
+TEST_F(Passes, TheServerHearsOfADeedThoughTheAnswerToTheClaimBeforeItIsLost) {
+  constexpr int kChests = 17;
+  achieved::ChangeAchievementPassValue(kChests, 5, true);
+  ASSERT_TRUE(Settle());
+  const size_t pushes = server.Heard("~").size();
+  server.KeepReplies(false);
+  server.Behave({.seconds = 3600});
+  achieved::ClaimAchievement(kChests);
+  ASSERT_TRUE(TickUntil([&] { return server.Heard("~").size() > pushes; }));
+  deeds::Raise(deeds::ChestOpened{});
+  server.Behave({});
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(Await(Ask(protocol::ReadAchievement{}))->arr.at(kChests).c, 6);
+}
+
 TEST_F(Passes, AClaimedListOfItemsIsCountedInOnePush) {
   const size_t single = server.Heard("~").size(), lists = server.Heard("!").size();
   ASSERT_TRUE(rewards::Claim({{RewardItem::MythItemRandom, 2}, {RewardItem::RareItemRandom, 1}},
