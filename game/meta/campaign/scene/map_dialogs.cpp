@@ -108,14 +108,13 @@ class MapDialogs : public engine::Component {
 
   // For the first levels. Later the wish is left to the map, which knows the level that was won.
   static Routine Suggest(float delay) {
-    const auto isOnCampaign = [] {
+    const auto isDue = [] {
       return BottomSelectUI::Instance()->currentGroup == BottomSelectUI::Group::Campaign &&
-             GameManager::Instance()->modePlay == GamePlayMode::Campaign;
+             GameManager::Instance()->modePlay == GamePlayMode::Campaign && VelmOther::isGetSuggessLevelCond();
     };
-    if (!isOnCampaign() || !VelmOther::isGetSuggessLevelCond()) co_return;
-    if (!std::exchange(progress::IsSuggestSelectLevel(), false)) co_return;
+    if (!isDue() || !std::exchange(progress::IsSuggestSelectLevel(), false)) co_return;
     co_await engine::RealSeconds(delay);
-    if (!kit::IsNothingOpen() || !isOnCampaign()) co_return;
+    if (!isDue() || !kit::IsNothingOpen()) co_return;  // a login may have brought later levels
     CanvasPopup::instance()->Show("ShowDialogPlayCampaign",
                                   progress::LevelChoice{progress::LevelDataRuntime::MaxLevelNormal()});
   }

@@ -176,6 +176,18 @@ TEST_F(CampaignMap, SuggestsTheNextLevelUnlessAnOfferIsDue) {
   }
 }
 
+TEST_F(CampaignMap, SuggestsNoLevelIfAllHaveBeenPassedOnAnotherPhone) {
+  Pass(3);
+  Battle().modePlay = GamePlayMode::Campaign;
+  IsSuggestSelectLevel() = true;
+  game.Load("NEW_SelectLevel");
+  ASSERT_TRUE(ui.Until([] { return !IsSuggestSelectLevel(); }));
+  Pass(KtCommonDatas::MAX_LEVEL_CLAIM);
+  LevelDataRuntime::RefreshMaxLevelAndStarTotal();
+  ui.Seconds(2);
+  EXPECT_FALSE(ui.Find("DialogPlayCampaign"));
+}
+
 TEST_F(CampaignMap, SuggestsNoLevelToWhoeverGoesOnToAnotherTabOnASlowLine) {
   TestServer server;
   server.Join();
