@@ -89,7 +89,7 @@ bool AccountData::CanPay(const Change& owed) const {
 void AccountData::Forget() {
   numbers.Clear(), texts.Clear(), assets.Clear(), items.Clear();
   changes.All().clear(), changes.orders.clear(), changes.reports.clear();
-  changed = itemsChanged = true;
+  ItemsChanged();
 }
 
 void AccountData::TakeOver(const AccountData& other) {
@@ -118,7 +118,6 @@ void AccountData::TakeOver(const AccountData& other) {
 
 engine::Outcome AccountData::Keep() {
   const engine::Files::Together both;
-  changed |= itemsChanged;  // so that the outcome stands for all that has changed before
   if (std::exchange(itemsChanged, false)) {
     engine::LogInfo("Saving inventory local! " + std::to_string(items.Size()) + " items");
     stored = inventorySave.Store(inventory);
@@ -128,6 +127,11 @@ engine::Outcome AccountData::Keep() {
     stored = userSave.Store(user);
   }
   return stored;
+}
+
+bool AccountData::IsOnDisk(std::optional<engine::Outcome>& write) {
+  if (!write) write = Keep();
+  return write->Ended();
 }
 
 }  // namespace game

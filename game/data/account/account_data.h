@@ -42,9 +42,12 @@ class AccountData : public engine::Referable {
   bool CanPay(const Change& owed) const;  // from the balances as they are, with all that is still to be paid
 
   void Changed() { changed = true; }  // marks it dirty: it is saved within a moment
-  void ItemsChanged() { itemsChanged = true; }
+  void ItemsChanged() { changed = itemsChanged = true; }
   engine::Outcome Keep();  // saves now; the outcome is that of Files::Write
-  void Forget();           // deletes all of it, on the disk too
+  // The server hears of a change after the write that holds it: a killed game could do it again, or give its
+  // id to another. That write begins when this is first asked for it.
+  bool IsOnDisk(std::optional<engine::Outcome>& write);
+  void Forget();  // deletes all of it, on the disk too
   // Deletes the saves of every account on this device. The open one goes on, and is saved again as it
   // changes.
   static void ClearAllDatas() { engine::Save::DeleteAccounts(); }

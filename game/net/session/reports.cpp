@@ -11,8 +11,7 @@ namespace {
 
 using State = Told::State;
 
-// The write that notes what is sent: a killed game could report it again.
-engine::Scoped<engine::Outcome> stored(engine::Scope::Account);
+engine::Scoped<std::optional<engine::Outcome>> stored(engine::Scope::Account);
 std::vector<Told>& AllReports() { return AccountData::Now().changes.reports; }
 bool IsDue(const Told& report) { return report.state == State::Due; }
 int DayOf(engine::DateTime time) { return static_cast<int>(time.ticks / engine::TimeSpan::kDay); }
@@ -99,20 +98,20 @@ bool Reports::MayRead() {
 bool Reports::AreAnyDue() { return std::ranges::any_of(AllReports(), IsDue); }
 
 void Reports::Send() {
-  if (!stored->Ended()) return;
-  bool areNew = false;
+  AccountData& data = AccountData::Now();
+  if (!data.IsOnDisk(*stored)) return;
   for (Told& report : AllReports()) {
     if (!IsDue(report)) continue;
-    const bool isNew = !std::exchange(report.isOnDisk, true);
-    areNew |= isNew;
-    if (isNew || !Requests::Get().Send(report.frame)) continue;
-    report.state = State::Sent;
-    ++report.times;
-    AccountData::Now().Changed();
+    if (!std::exchange(report.isOnDisk, true)) {
+      stored->reset();
+    } else if (Requests::Get().Send(report.frame)) {
+      report.state = State::Sent;
+      ++report.times;
+    } else {
+      continue;
+    }
+    data.Changed();
   }
-  if (!areNew) return;
-  AccountData::Now().Changed();
-  *stored = AccountData::Now().Keep();
 }
 
 }  // namespace game

@@ -17,13 +17,6 @@ constexpr size_t kTimedOutKept = 16;  // of one code
 bool IsOpen(const std::shared_ptr<OpenRequest>& request) { return request->end == RequestEnd::NotYet; }
 bool IsUnrefused(const std::shared_ptr<OpenRequest>& request) { return request->end != RequestEnd::Refused; }
 
-// What changes something goes out once it is on the disk: a killed game could do it again. Asked at the end
-// of a tick, so that all that belongs to it is one write.
-bool IsOnDisk(OpenRequest& request) {
-  if (!request.stored) request.stored = AccountData::Now().Keep();
-  return request.stored->Ended();
-}
-
 }  // namespace
 
 int64_t NewRequestId(const protocol::Layout& layout) {
@@ -63,7 +56,7 @@ void Requests::Begin(const std::shared_ptr<OpenRequest>& request, Overlay overla
 void Requests::SendNext(Lane& lane) {
   const auto next = std::find_if(lane.requests.begin(), lane.requests.end(), IsOpen);
   if (next == lane.requests.end() || (*next)->sent) return;
-  if ((*next)->isChange ? !IsOnDisk(**next) : !Reports::MayRead()) return;
+  if ((*next)->isChange ? !AccountData::Now().IsOnDisk((*next)->stored) : !Reports::MayRead()) return;
   const double now = engine::Time().realTime;
   if (lane.isStalled || now < lane.drainsUntil) return;
   if (now >= lane.restsUntil) return Transmit(lane, **next);
@@ -96,7 +89,7 @@ void Requests::Tick() {
     for (const std::shared_ptr<OpenRequest>& request : lane.requests) {
       if (!request->account) request->Finish(RequestEnd::Closed);
       if (!IsOpen(request)) continue;
-      const bool mayGo = request->isChange && !request->sent && IsOnDisk(*request);
+      const bool mayGo = request->isChange && !request->sent && AccountData::Now().IsOnDisk(request->stored);
       if (mayGo && !request->isOrdered) Transmit(lane, *request);  // what only tells waits for no reply
       if (!request->sent || engine::Time().realTime < request->due) continue;
       if (request->tracked && request->sent < kTrackedSends)

@@ -289,13 +289,13 @@ void WebSocketManager::SendChanges(double now) {
     return;
   }
   if (onItsWay != next->tId) {
-    if (!next->sent) {  // noted first, or a killed game could give its id to another one
-      AccountData& data = AccountData::Now();
+    AccountData& data = AccountData::Now();
+    if (!next->sent) {  // one write for all that wait
       for (Change& waiting : data.changes.All()) waiting.sent |= !waiting.heldFor;
       data.Changed();
-      stored = data.Keep();  // one write for all that wait
+      stored.reset();
     }
-    if (!stored.Ended()) return;
+    if (!data.IsOnDisk(stored)) return;
     onItsWay = next->tId;
     resends = 0;
     settleDue = now + kLongestSettling;

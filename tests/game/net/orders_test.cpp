@@ -404,6 +404,19 @@ TEST_F(Buying, WhereOnlySmallFilesStillFitALoginSendsNothingThatIsNotSaved) {
   EXPECT_TRUE(server.Kept<Cellar>().marks.empty());
 }
 
+TEST_F(Buying, AnAccountIsNotOnTheDiskWhileOnlyItsItemsFit) {
+  DataManager::SendSetDataStringAsync("look", std::string(8000, 'x'));
+  const FullDisk nearly(6000);
+  const engine::LogCapture log;
+  AccountData& data = AccountData::Now();
+  data.Keep();
+  data.ItemsChanged();
+  std::optional<engine::Outcome> write;
+  data.IsOnDisk(write);
+  game->Run(60);
+  EXPECT_FALSE(data.IsOnDisk(write));
+}
+
 TEST_F(Buying, ALogOutWaitsForNothingThatAFullDiskHoldsUpWhichIsToldOnceThereIsRoom) {
   std::optional<FullDisk> full(std::in_place);
   const engine::LogCapture log;
