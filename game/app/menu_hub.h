@@ -8,7 +8,6 @@
 #include "engine/skeleton/skeleton.h"
 #include "game/app/catalogs.h"
 #include "game/app/hub.h"
-#include "game/app/progress.h"
 #include "game/core/constants.h"
 #include "game/core/singletons.h"
 #include "game/data/currency/reward_item.h"
@@ -36,8 +35,6 @@ class VelmOther : public TSingleton<VelmOther>, public AccountFeature {
   // --- Random rewards ---
   static std::map<RewardItem, int> GetRecipeRandom(int recipeCount);
   static std::pair<std::vector<RewardItem>, std::vector<int>> GetStoneRandom(int stoneCount);
-
-  static bool isGetSuggessLevelCond() { return CampaignProgress::Get().Next() < 10; }
 
   // --- Events; each raiser defines its own arguments ---
   using Values = std::vector<engine::Argument>;

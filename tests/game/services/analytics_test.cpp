@@ -1,5 +1,6 @@
 #include "engine/platform/notifications.h"
 #include "game/app/menu_hub.h"
+#include "game/app/progress.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/login/login.h"

@@ -183,7 +183,6 @@ TEST_F(CampaignMap, SuggestsNoLevelIfAllHaveBeenPassedOnAnotherPhone) {
   game.Load("NEW_SelectLevel");
   ASSERT_TRUE(ui.Until([] { return !IsSuggestSelectLevel(); }));
   Pass(KtCommonDatas::MAX_LEVEL_CLAIM);
-  LevelDataRuntime::RefreshMaxLevelAndStarTotal();
   ui.Seconds(2);
   EXPECT_FALSE(ui.Find("DialogPlayCampaign"));
 }
