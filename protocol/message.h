@@ -16,7 +16,7 @@
 //   };
 //
 // Of the layouts below, a new message that only reads takes kFlat. One that changes something takes kDataId:
-// by its id the server knows a frame that comes twice.
+// by its id the server knows a frame that comes twice, and the game sends it only once it is on the disk.
 #pragma once
 
 #include "protocol/record.h"

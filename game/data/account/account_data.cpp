@@ -76,7 +76,7 @@ void AccountData::ReadUser(const engine::Save::Parts& parts) {
   assets = std::move(readAssets);
   files = std::move(readFiles);
   changes = std::move(readChanges);
-  Changed();  // loading has skipped ids
+  Changed();  // what was read may still be on its way to the disk
 }
 
 bool AccountData::CanPay(const Change& owed) const {
@@ -120,7 +120,7 @@ engine::Outcome AccountData::Keep() {
   const engine::Files::Together both;
   if (std::exchange(itemsChanged, false)) {
     engine::LogInfo("Saving inventory local! " + std::to_string(items.Size()) + " items");
-    stored = inventorySave.Store(inventory);
+    inventorySave.Store(inventory);
   }
   if (std::exchange(changed, false)) {
     user[kChanges] = changes.Save();

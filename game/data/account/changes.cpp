@@ -175,7 +175,7 @@ Json LocalBehaviourCaching::Save() const {
 }
 
 void LocalBehaviourCaching::Load(const Json& from) {
-  // Requests take their ids here too, and do not wait for the disk: skip what a killed game may have used.
+  // If the last save was damaged, this is the one before it: the server may know later ids.
   last = std::clamp<int64_t>(from.At("last").Whole(), 0, INT64_MAX / 2) + engine::TimeSpan::kMinute;
   if (const Json* list = from.Find("refused")) refused = engine::ReadAs<std::vector<Change>>(*list);
   for (const Change& change : refused) CheckValues(change);
@@ -187,7 +187,7 @@ void LocalBehaviourCaching::Load(const Json& from) {
   changes.clear();
   for (Change& change : engine::ReadAs<std::vector<Change>>(from.At("changes"))) {
     CheckValues(change);
-    change.sent = true;  // what the device kept may be older than what was sent
+    change.sent = true;  // for the same reason
     changes.push_back(std::move(change));
   }
 }

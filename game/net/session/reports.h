@@ -45,7 +45,7 @@ bool AreAnyDue();  // some have not been sent yet
 // --- For the session ---
 void GoOn();     // a login has begun
 void Send();     // each tick, while the server listens
-bool MayRead();  // asked before each request for which nothing is paid
+bool MayRead();  // asked before each request that only reads
 }  // namespace Reports
 
 template <class Message>

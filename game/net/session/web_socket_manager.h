@@ -101,8 +101,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   std::set<int64_t> old;     // changes from before the login, to be confirmed before the data is read
   std::set<int64_t> putOff;  // not taken or not answered by the server; they are tried again later
   std::set<int64_t> unsure;  // were unconfirmed when the data was read, which may hold them already
-  std::optional<engine::Outcome> stored;  // the write that notes which changes are sent
-  bool reading = false;                   // a read-all is in flight; no change is sent meanwhile
+  bool reading = false;      // a read-all is in flight; no change is sent meanwhile
 
   double pingDue = 0, readDue = 0;
   double heardAt = 0;  // when the last message came

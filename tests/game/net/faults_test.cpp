@@ -1,4 +1,7 @@
 // A server, a disk or a clock that does not behave: nothing is lost, and nothing hangs.
+#include <fcntl.h>
+#include <sys/stat.h>
+
 #include <fstream>
 
 #include "engine/value/log.h"
@@ -68,6 +71,35 @@ TEST_F(Mishaps, AChangeIsOnTheDiskBeforeItIsSent) {
   SendChangeDataAsync("gold", 5);
   ASSERT_TRUE(player.GoOnline() && player.Settled());
   EXPECT_EQ(server.Number("gold"), 105);
+}
+
+TEST(SlowDisk, WhoLogsInAgainTellsNothingThatIsNotWrittenYet) {
+  const TestFolder device("slow");
+  standin::StandIn server({});
+  engine::Game game({.data = device.path, .manualClock = {}});  // with a manual one it waits for the disk
+  TheSettings().gate = server.Gate();
+  CloseAccountAtLogOut();
+  const auto isOnline = [] { return Login::Get().IsOnline(); };
+  Login::Get().Again();
+  ASSERT_TRUE(TickUntil(isOnline));
+  SendChangeDataAsync("gold", 20);
+  ASSERT_TRUE(TickUntil([] { return AccountData::Now().changes.Empty(); }));
+  Login::Get().PlayOffline();
+  game.files.Finish();
+
+  const std::string id = AccountData::Now().id;
+  const std::string pipe = device.path + "/" + engine::Save(id, {}).FileOf("userInfoData") + ".new";
+  ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);  // whoever writes it waits for a reader
+  SendChangeDataAsync("gold", 50);
+  Login::Get().CreateForceLogout();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().Type() == LoginType::None; }));
+  Login::Get().AsGuest();
+  ASSERT_TRUE(TickUntil(isOnline));
+  EXPECT_EQ(GetDataInt("gold"), 70);
+  server.As(id, [](standin::Context& c) { EXPECT_EQ(c.account.numbers["gold"], 20); });
+  const int end = open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
+  game.files.Finish();
+  close(end);
 }
 
 TEST_F(Mishaps, AWriteThatIsPutOffIsNotOvertaken) {
