@@ -76,7 +76,6 @@ void AccountData::ReadUser(const engine::Save::Parts& parts) {
   assets = std::move(readAssets);
   files = std::move(readFiles);
   changes = std::move(readChanges);
-  Changed();  // what was read may still be on its way to the disk
 }
 
 bool AccountData::CanPay(const Change& owed) const {

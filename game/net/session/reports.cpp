@@ -11,7 +11,6 @@ namespace {
 
 using State = Told::State;
 
-engine::Scoped<std::optional<engine::Outcome>> stored(engine::Scope::Account);
 std::vector<Told>& AllReports() { return AccountData::Now().changes.reports; }
 bool IsDue(const Told& report) { return report.state == State::Due; }
 int DayOf(engine::DateTime time) { return static_cast<int>(time.ticks / engine::TimeSpan::kDay); }
@@ -99,11 +98,11 @@ bool Reports::AreAnyDue() { return std::ranges::any_of(AllReports(), IsDue); }
 
 void Reports::Send() {
   AccountData& data = AccountData::Now();
-  if (!data.IsOnDisk(*stored)) return;
+  if (!data.IsOnDisk(data.reportsNoted)) return;
   for (Told& report : AllReports()) {
     if (!IsDue(report)) continue;
     if (!std::exchange(report.isOnDisk, true)) {
-      stored->reset();
+      data.reportsNoted.reset();
     } else if (Requests::Get().Send(report.frame)) {
       report.state = State::Sent;
       ++report.times;

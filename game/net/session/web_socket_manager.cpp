@@ -29,8 +29,6 @@ constexpr int kResends = 3;
 // In ticks, since a phone stops the game behind an ad or another app, and nothing is heard meanwhile.
 double SecondsNow() { return engine::Time().tick * double{engine::Clock::kTick}; }
 
-engine::Scoped<std::optional<engine::Outcome>> changesStored(engine::Scope::Account);
-
 }  // namespace
 
 WebSocketManager& WebSocketManager::Get() {
@@ -295,9 +293,9 @@ void WebSocketManager::SendChanges(double now) {
     if (!next->sent) {  // one write for all that wait
       for (Change& waiting : data.changes.All()) waiting.sent |= !waiting.heldFor;
       data.Changed();
-      changesStored->reset();
+      data.changesNoted.reset();
     }
-    if (!data.IsOnDisk(*changesStored)) return;
+    if (!data.IsOnDisk(data.changesNoted)) return;
     onItsWay = next->tId;
     resends = 0;
     settleDue = now + kLongestSettling;
