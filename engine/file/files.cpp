@@ -60,15 +60,25 @@ std::optional<std::string> Files::Read(const std::string& name) const {
     const auto found = memory.find(name);
     return found == memory.end() ? std::nullopt : std::optional(found->second);
   }
-  const NamedBytes* newest = nullptr;
-  for (const Job& job : jobs) {
-    const NamedBytes* file = job.Find(name);
-    if (file && (!newest || !job.IsFixed())) newest = file;
-  }
-  return newest ? newest->bytes : ReadFile(folder + "/" + name);
+  const Job* last = LastJobOf(name);
+  return last ? last->Find(name)->bytes : ReadFile(folder + "/" + name);
+}
+
+Outcome Files::Stored(const std::string& name) {
+  const std::lock_guard guard(lock);
+  const Job* last = LastJobOf(name);
+  return last ? Await(last->onDisk.back()) : Outcome();
 }
 
 // --- Jobs ---
+
+const Files::Job* Files::LastJobOf(const std::string& name) const {
+  const Job* last = nullptr;
+  for (const Job& job : jobs) {
+    if (job.Find(name) && (!last || !job.IsFixed())) last = &job;
+  }
+  return last;
+}
 
 const NamedBytes* Files::Job::Find(const std::string& name) const {
   const auto found = std::ranges::find(files, name, &NamedBytes::name);
@@ -113,7 +123,11 @@ Outcome Files::Ask(std::vector<NamedBytes> files) {
     }
   }
   changed.notify_all();
-  requests.push_back({(Clock::Exists() ? Time().tick : 0) + kWriteTicks, onDisk, Pledge()});
+  return Await(onDisk);
+}
+
+Outcome Files::Await(std::shared_ptr<bool> onDisk) {
+  requests.push_back({(Clock::Exists() ? Time().tick : 0) + kWriteTicks, std::move(onDisk), Pledge()});
   return requests.back().pledge.Get();
 }
 

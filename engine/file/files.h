@@ -37,6 +37,7 @@ class Files : public Service<Files> {
   // that: a killed game would not know what the server does.
   Outcome Write(const std::string& name, std::string bytes) { return Ask({{name, std::move(bytes)}}); }
   Outcome Remove(const std::string& name) { return Ask({{name, std::nullopt}}); }
+  Outcome Stored(const std::string& name);  // of its last write
   // Several files as one set. Each keeps its previous version as NAME.old.
   Outcome WriteSet(std::vector<NamedBytes> files);
   // The names of all files in a folder and those below it, sorted.
@@ -90,6 +91,8 @@ class Files : public Service<Files> {
   };
 
   Outcome Ask(std::vector<NamedBytes> files);
+  Outcome Await(std::shared_ptr<bool> onDisk);
+  const Job* LastJobOf(const std::string& name) const;
   void CloseSet();
   void Put(Job job, bool isOlder = false);
   bool IsNext(const Job& job) const;

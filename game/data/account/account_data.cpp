@@ -56,6 +56,7 @@ AccountData::AccountData(std::string account)
   engine::LoadChecked(userSave, [this](const auto& parts) { ReadUser(parts); });
   engine::LoadChecked(inventorySave,
                       [this](const auto& parts) { items = parts.Find(kItems)->data.Members(); });
+  changesNoted = reportsNoted = stored = engine::Files::Get().Stored(userSave.FileOf(kChanges));
   const engine::Callback<> keep(this, [this] { Keep(); });
   engine::Timers::Get().Every(kKeepPause, keep, engine::TimeKind::Real);
   engine::App().paused.Add(this, [this](bool) { Keep(); });

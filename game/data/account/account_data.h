@@ -48,7 +48,7 @@ class AccountData : public engine::Referable {
   // id to another. That write begins when this is first asked for it.
   bool IsOnDisk(std::optional<engine::Outcome>& write);
   // The writes that note which changes and reports are sent. At first, that of what was read.
-  std::optional<engine::Outcome> changesNoted = stored, reportsNoted = stored;
+  std::optional<engine::Outcome> changesNoted, reportsNoted;
   void Forget();  // deletes all of it, on the disk too
   // Deletes the saves of every account on this device. The open one goes on, and is saved again as it
   // changes.
@@ -60,7 +60,7 @@ class AccountData : public engine::Referable {
   void ReadUser(const engine::Save::Parts& parts);
 
   engine::Save userSave, inventorySave;
-  static inline engine::Outcome stored;  // the last write: an account may be opened while it is still saved
+  engine::Outcome stored;
   bool changed = false, itemsChanged = false;
 };
 
