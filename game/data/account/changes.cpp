@@ -175,8 +175,7 @@ Json LocalBehaviourCaching::Save() const {
 }
 
 void LocalBehaviourCaching::Load(const Json& from) {
-  // If the last save was damaged, this is the one before it: the server may know later ids.
-  last = std::clamp<int64_t>(from.At("last").Whole(), 0, INT64_MAX / 2) + engine::TimeSpan::kMinute;
+  last = std::clamp<int64_t>(from.At("last").Whole(), 0, INT64_MAX / 2);
   if (const Json* list = from.Find("refused")) refused = engine::ReadAs<std::vector<Change>>(*list);
   for (const Change& change : refused) CheckValues(change);
   if (const Json* list = from.Find("orders")) orders = engine::ReadAs<std::vector<Order>>(*list);
@@ -187,7 +186,7 @@ void LocalBehaviourCaching::Load(const Json& from) {
   changes.clear();
   for (Change& change : engine::ReadAs<std::vector<Change>>(from.At("changes"))) {
     CheckValues(change);
-    change.sent = true;  // for the same reason
+    change.sent = true;  // if the last save was damaged, this is the one before it
     changes.push_back(std::move(change));
   }
 }

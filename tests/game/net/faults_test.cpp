@@ -73,6 +73,19 @@ TEST_F(Mishaps, AChangeIsOnTheDiskBeforeItIsSent) {
   EXPECT_EQ(server.Number("gold"), 105);
 }
 
+// Progress without an account joins that of the next login, where a second change of one id would be dropped.
+TEST_F(Mishaps, AccountsOfOneOriginGiveNoIdTwice) {
+  std::set ids{AccountData::Now().changes.NewId()};
+  const Json origin = AccountData::Now().changes.Save();
+  for (int account = 0; account < 2; ++account) {
+    game->Run(60);
+    LocalBehaviourCaching changes;
+    changes.Load(origin);
+    ids.insert(changes.NewId());
+  }
+  EXPECT_EQ(ids.size(), 3);
+}
+
 TEST(SlowDisk, WhoLogsInAgainTellsNothingThatIsNotWrittenYet) {
   const TestFolder device("slow");
   standin::StandIn server({});
