@@ -67,7 +67,8 @@ std::optional<std::string> Files::Read(const std::string& name) const {
 Outcome Files::Stored(const std::string& name) {
   const std::lock_guard guard(lock);
   const Job* last = LastJobOf(name);
-  return last ? Await(last->onDisk.back()) : Outcome();
+  const bool isDue = last && !last->onDisk.empty();  // else it is a set that a killed game has left prepared
+  return isDue ? Await(last->onDisk.back()) : Outcome();
 }
 
 // --- Jobs ---

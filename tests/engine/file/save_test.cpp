@@ -145,6 +145,16 @@ TEST_F(Kept, ASaveIsReadWhileTheDiskIsStillWritingIt) {
   EXPECT_EQ(Loaded(Pair()), 3);
 }
 
+TEST_F(Kept, ASetThatAKilledGameLeftAndThatFindsNoPlaceYetIsOnTheDisk) {
+  std::filesystem::create_directories(At("sets"));
+  std::filesystem::create_directories(At("bag/in the way"));
+  std::ofstream(At("bag.new")) << "5";
+  std::ofstream(At("sets/1")) << "=bag\n";
+  Files files(folder);
+  EXPECT_EQ(files.Read("bag"), "5");
+  EXPECT_TRUE(files.Stored("bag").Ended());
+}
+
 TEST_F(Kept, ADamagedPredecessorTakesNoGoodOneWithItThatIsOnItsWay) {
   LogCapture log;
   for (const bool isFull : {false, true}) {
