@@ -37,7 +37,8 @@ class Files : public Service<Files> {
   // that: a killed game would not know what the server does.
   Outcome Write(const std::string& name, std::string bytes) { return Ask({{name, std::move(bytes)}}); }
   Outcome Remove(const std::string& name) { return Ask({{name, std::nullopt}}); }
-  Outcome Stored(const std::string& name);  // of its last write
+  // The outcome of this file's last write. It has ended if nothing of it is due.
+  Outcome Stored(const std::string& name);
   // Several files as one set. Each keeps its previous version as NAME.old.
   Outcome WriteSet(std::vector<NamedBytes> files);
   // The names of all files in a folder and those below it, sorted.

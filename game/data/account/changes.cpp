@@ -186,7 +186,7 @@ void LocalBehaviourCaching::Load(const Json& from) {
   changes.clear();
   for (Change& change : engine::ReadAs<std::vector<Change>>(from.At("changes"))) {
     CheckValues(change);
-    change.sent = true;  // if the last save was damaged, this is the one before it
+    change.sent = true;  // this may be an older save, if the last one was damaged
     changes.push_back(std::move(change));
   }
 }
