@@ -126,8 +126,9 @@ std::vector<NamedBytes> ReadSetList(const std::string& folder, const std::string
   std::istringstream lines(ReadFile(folder + "/" + list).value_or(""));
   for (std::string line; std::getline(lines, line);) {
     if (line.empty()) continue;  // a damaged list must not keep the game from starting
-    const std::string name = line.substr(1);
-    const std::optional<std::string> bytes = ReadFile(folder + "/" + name + ".new");
+    const std::string name = line.substr(1), path = folder + "/" + name;
+    std::optional<std::string> bytes = ReadFile(path + ".new");
+    if (!bytes) bytes = ReadFile(path);  // it has its place, but a later set still has to wait for the rest
     if (line[0] == '-' || bytes)
       files.push_back({name, line[0] == '-' ? std::nullopt : bytes, line[0] == '+'});
   }

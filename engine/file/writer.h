@@ -26,7 +26,7 @@ std::string PrepareSet(const std::string& folder, const std::vector<NamedBytes>&
                        const std::string& list);
 std::string PlaceSet(const std::string& folder, const std::vector<NamedBytes>& files,
                      const std::string& list);
-// What is left to do of a set that was interrupted.
+// A set that was interrupted.
 std::vector<NamedBytes> ReadSetList(const std::string& folder, const std::string& list);
 
 }  // namespace engine

@@ -155,6 +155,18 @@ TEST_F(Kept, ASetThatAKilledGameLeftAndThatFindsNoPlaceYetIsOnTheDisk) {
   EXPECT_TRUE(files.Stored("bag").Ended());
 }
 
+TEST_F(Kept, ASetWaitsForAnInterruptedOneThatHoldsAFileOfIts) {
+  std::filesystem::create_directories(At("sets"));
+  const auto blocked = {"chest", "key", "key.old"};
+  for (const char* name : blocked) std::filesystem::create_directories(At(name) + "/in the way");
+  std::ofstream(At("bag")) << "5";  // has its place already
+  std::ofstream(At("chest.new")) << "1";
+  std::ofstream(At("sets/1")) << "=bag\n=chest\n";
+  Files(folder).WriteSet({{"key", "2"}, {"bag", "6"}});
+  for (const char* name : blocked) std::filesystem::remove_all(At(name));
+  EXPECT_TRUE(Files(folder).Finish()) << "two that wait for each other";
+}
+
 TEST_F(Kept, ADamagedPredecessorTakesNoGoodOneWithItThatIsOnItsWay) {
   LogCapture log;
   for (const bool isFull : {false, true}) {
