@@ -2,6 +2,7 @@
 
 #include "engine/file/load_checked.h"
 #include "engine/object/game.h"
+#include "engine/platform/device.h"
 #include "engine/value/log.h"
 #include "game/data/account/rising_values.h"
 
@@ -56,6 +57,7 @@ AccountData::AccountData(std::string account)
   engine::LoadChecked(userSave, [this](const auto& parts) { ReadUser(parts); });
   engine::LoadChecked(inventorySave,
                       [this](const auto& parts) { items = parts.Find(kItems)->data.Members(); });
+  changes.isBeforeLogin = id == engine::Device::Get().id;
   changesNoted = reportsNoted = stored = engine::Files::Get().Stored(userSave.FileOf(kChanges));
   const engine::Callback<> keep(this, [this] { Keep(); });
   engine::Timers::Get().Every(kKeepPause, keep, engine::TimeKind::Real);

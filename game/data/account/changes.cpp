@@ -92,7 +92,9 @@ int64_t LocalBehaviourCaching::Add(Change change) {
 }
 
 int64_t LocalBehaviourCaching::NewId() {
-  return last = std::max(TimeFromToGoogle::NowToUnixTime(), last + 1);
+  last = std::max(TimeFromToGoogle::NowToUnixTime(), last + 1);
+  if ((last % 2 != 0) != isBeforeLogin) ++last;
+  return last;
 }
 
 Change* LocalBehaviourCaching::Find(int64_t tId) {

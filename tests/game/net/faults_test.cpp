@@ -73,17 +73,25 @@ TEST_F(Mishaps, AChangeIsOnTheDiskBeforeItIsSent) {
   EXPECT_EQ(server.Number("gold"), 105);
 }
 
-// Progress without an account joins that of the next login, where a second change of one id would be dropped.
-TEST_F(Mishaps, AccountsOfOneOriginGiveNoIdTwice) {
-  std::set ids{AccountData::Now().changes.NewId()};
-  const Json origin = AccountData::Now().changes.Save();
-  for (int account = 0; account < 2; ++account) {
-    game->Run(60);
-    LocalBehaviourCaching changes;
-    changes.Load(origin);
-    ids.insert(changes.NewId());
-  }
-  EXPECT_EQ(ids.size(), 3);
+// The server does only one change of an id, and each side goes on from the last one that it knows.
+TEST_F(Mishaps, WhatWasPlayedAloneCountsAfterTheClockWasSetBack) {
+  const auto win = [this](int times) {
+    for (int i = 0; i < times; ++i) SendChangeDataAsync(i % 2 ? "gold" : "crystal", 10), game->Run(60);
+  };
+  SetAhead(engine::TimeSpan::Hours(1));
+  win(2);
+  Restart();
+  SetAhead({});
+  ASSERT_TRUE(GoOnline() && Settle());
+  win(4);
+  ASSERT_TRUE(Settle());
+  Login::Get().CreateForceLogout();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().Type() == LoginType::None; }));
+  win(6);
+  Login::Get().AsGuest();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }) && Settle());
+  EXPECT_EQ(server.Number("gold"), 60);
+  EXPECT_EQ(server.Number("crystal"), 60);
 }
 
 TEST(SlowDisk, WhoLogsInAgainTellsNothingThatIsNotWrittenYet) {
