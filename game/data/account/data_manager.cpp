@@ -231,7 +231,6 @@ void SetAll(const Json& all) {
   if (groups) SetDataGroup(*groups);
   for (const auto& [key, value] : part("zz").Members()) data.assets[key] = value;
   data.Changed();
-  for (const auto& entry : data.numbers) TellNewBalance(entry.key);  // the screen may show another account's
   CurrencyDataSystem::OnCurrencyChange().Raise();
   AllTold().Raise();
 }

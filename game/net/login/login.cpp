@@ -12,6 +12,7 @@
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_information.h"
+#include "game/data/currency/currency_events.h"
 #include "game/data/deeds.h"
 #include "game/data/settings.h"
 #include "game/net/app_facts.h"
@@ -250,6 +251,8 @@ void Login::Take(const GateReply& reply, Way way) {
     if (IsOnline()) SetLoginType(LoginType::Offline);
     way == Way::Guest&& isNameless ? KeepGuestLogin(reply, open) : KeepLogin(reply);
     AccountData::Now().applied = applied;
+    CurrencyDataSystem::goldChangeListner().Raise(0);  // the screen still shows the other account's
+    CurrencyDataSystem::crystalChangeListner().Raise(0);
   }
   if (way == Way::Guest) NoteGuest(reply.id);
   if (way == Way::Maker) NoteMaker(reply.id);
