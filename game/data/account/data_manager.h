@@ -50,6 +50,8 @@ void SendSetDataStringAsync(const std::string& key, const std::string& value);
 void SendSetDataDateTimeAsync(const std::string& key, DateTime date);
 void SendChangeGemAsync(double change, ConsumeGemPos pos);
 
+void TellBalances();  // to screens that may show those of another account
+
 // Closes the open account, before a restart. Its saves stay on the disk; the next one is opened on first
 // use.
 void ClearAllData();

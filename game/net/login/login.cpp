@@ -12,7 +12,6 @@
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_information.h"
-#include "game/data/currency/currency_events.h"
 #include "game/data/deeds.h"
 #include "game/data/settings.h"
 #include "game/net/app_facts.h"
@@ -251,8 +250,6 @@ void Login::Take(const GateReply& reply, Way way) {
     if (IsOnline()) SetLoginType(LoginType::Offline);
     way == Way::Guest&& isNameless ? KeepGuestLogin(reply, open) : KeepLogin(reply);
     AccountData::Now().applied = applied;
-    CurrencyDataSystem::goldChangeListner().Raise(0);  // the screen still shows the other account's
-    CurrencyDataSystem::crystalChangeListner().Raise(0);
   }
   if (way == Way::Guest) NoteGuest(reply.id);
   if (way == Way::Maker) NoteMaker(reply.id);
@@ -373,6 +370,7 @@ void Login::GoOn(LoginType as) {
   AccountData::Now().applied = true;
   Rest(as);
   ended.Raise(as == LoginType::Online);
+  DataManager::TellBalances();
 }
 
 void Login::Rest(LoginType as) {

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/platform/device.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/data/account/finished_plays.h"
+#include "game/data/currency/currency_events.h"
 #include "game/net/session/orders.h"
 #include "game/net/web_pictures.h"
 #include "standin/server/stand_in.h"
@@ -170,6 +173,26 @@ TEST(Session, AccountsOfOneDeviceNeverMix) {
   Login::Get().CreateForceLogout();
   ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
   EXPECT_EQ(GetDataInt("gold"), 0) << "it has gone to the guest's account";
+}
+
+TEST(Session, ScreensShowAnotherAccountOnceItsDataIsThere) {
+  StandIn server({});
+  const auto logIn = [] {
+    Login::Get().WithFacebook();
+    return TickUntil([] { return Login::Get().IsOnline(); });
+  };
+  {
+    Player player("", server.Gate());
+    ASSERT_TRUE(logIn());
+    DataManager::SendChangeDataAsync("gold", 500);
+    ASSERT_TRUE(player.Settled());
+  }
+  Player player("", server.Gate());  // on a new phone, after a while alone
+  DataManager::SendChangeDataAsync("gold", 100);
+  std::set<int> shown;
+  CurrencyDataSystem::goldChangeListner().Add(&player.game, [&](int) { shown.insert(GetDataInt("gold")); });
+  ASSERT_TRUE(logIn());
+  EXPECT_EQ(shown, std::set{500});
 }
 
 TEST(Session, AnAccountThatTheServerRefusesGivesNothingToTheNext) {
