@@ -55,8 +55,10 @@ bool IsTold(const SaveBattlePass& save, int64_t season, const protocol::BattlePa
 }
 
 void SetPaid(bool isPaid) {
-  if (std::exchange(pass->isPaid, isPaid) == isPaid) return;
-  VelmUtil::EnergyRoom() = isPaid ? PlusEnergy : 0;
+  pass->isPaid = isPaid;
+  const int room = isPaid ? PlusEnergy : 0;
+  if (VelmUtil::energyRoom.Get() == room) return;
+  VelmUtil::energyRoom.Set(room);
   CurrencyDataSystem::energyChangeListner().Raise(0);
 }
 
