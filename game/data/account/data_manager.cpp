@@ -149,7 +149,7 @@ void SendChangeGemAsync(double change, ConsumeGemPos pos) {
 }
 
 void TellBalances() {
-  for (const char* key : {"gold", "crystal", "energy", "co"}) TellNewBalance(key);
+  for (const char* key : {"gold", "crystal", "co"}) TellNewBalance(key);
 }
 
 void ClearAllData() { AccountData::Close(); }

@@ -525,6 +525,18 @@ TEST_F(FleetHome, ALinkedAccountIsFoundAgainAndNoOtherCanTakeItsLink) {
   EXPECT_EQ(AccountInfomation::CurrentID(), id);
 }
 
+TEST_F(FleetHome, TheBarShowsTheAccountThatHasLoggedIn) {
+  for (const char* key : {"gold", "crystal", "energy"}) server.Give(key, 80);
+  Enter();
+  for (const bool isGuest : {false, true}) {
+    isGuest ? Login::Get().AsGuest() : Login::Get().WithFacebook();
+    ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy() && Login::Get().IsOnline(); }));
+  }
+  ui.Seconds(0.5f);
+  for (const auto& [what, amount] : {std::pair{"Gold", "80"}, {"Gems", "80"}, {"Energy", "80/100"}})
+    EXPECT_EQ(Driver::TextOf(std::string("Bar/") + what + "/Amount"), amount);
+}
+
 TEST_F(FleetHome, AnAccountGetsTheMakersNameAndPasswordFromTheServiceMenu) {
   const std::string id = AccountInfomation::CurrentID();
   Enter();

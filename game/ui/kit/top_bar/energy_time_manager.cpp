@@ -4,6 +4,7 @@
 #include "engine/ui/label.h"
 #include "game/data/account/account_helpers.h"
 #include "game/data/currency/currency_data.h"
+#include "game/net/login/login.h"
 #include "game/state/progress/energy/restore_energy.h"
 #include "game/ui/kit/widgets/countdown.h"
 
@@ -15,6 +16,8 @@ class EnergyTimeManager : public engine::Component {
 
   void Created() override {
     CurrencyDataSystem::energyChangeListner().Add(this, &EnergyTimeManager::UpdateText);
+    // Another account may be open now.
+    Login::Get().ended.Add(this, [](bool) { CurrencyDataSystem::energyChangeListner().Raise(0); });
   }
   void Enabled() override { Run(Init()); }
   void Update() override {
