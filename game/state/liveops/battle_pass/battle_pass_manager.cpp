@@ -55,11 +55,10 @@ bool IsTold(const SaveBattlePass& save, int64_t season, const protocol::BattlePa
 }
 
 void SetPaid(bool isPaid) {
-  pass->isPaid = isPaid;
   const int room = isPaid ? PlusEnergy : 0;
-  if (VelmUtil::energyRoom.Get() == room) return;
+  const bool isNew = std::exchange(pass->isPaid, isPaid) != isPaid || VelmUtil::energyRoom.Get() != room;
   VelmUtil::energyRoom.Set(room);
-  CurrencyDataSystem::energyChangeListner().Raise(0);
+  if (isNew) CurrencyDataSystem::energyChangeListner().Raise(0);
 }
 
 // One that the server hears of only after the season's end counts for the next.

@@ -16,8 +16,7 @@ class EnergyTimeManager : public engine::Component {
 
   void Created() override {
     CurrencyDataSystem::energyChangeListner().Add(this, &EnergyTimeManager::UpdateText);
-    // Another account may be open now.
-    Login::Get().ended.Add(this, [](bool) { CurrencyDataSystem::energyChangeListner().Raise(0); });
+    Login::Get().ended.Add(this, [this](bool) { UpdateText(0); });  // another account may be open now
   }
   void Enabled() override { Run(Init()); }
   void Update() override {
