@@ -1,5 +1,6 @@
 #include "game/data/account/account_helpers.h"
 
+#include "engine/object/scoped.h"
 #include "game/core/constants.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/daily_values.h"
@@ -8,7 +9,11 @@
 
 namespace game {
 
-int VelmUtil::GetMaxEneryCollec() { return Const::EnergyMax + energyRoom.Get(); }
+int& VelmUtil::EnergyRoom() {
+  static engine::Scoped<int> room(engine::Scope::Account);
+  return *room;
+}
+int VelmUtil::GetMaxEneryCollec() { return Const::EnergyMax + EnergyRoom(); }
 
 void VelmUtil::ClaimListStoneRandom(const std::pair<std::vector<RewardItem>, std::vector<int>>& stones) {
   for (size_t i = 0; i < stones.first.size() && i < stones.second.size(); ++i)

@@ -6,16 +6,15 @@
 #include <vector>
 
 #include "engine/value/date_time.h"
-#include "game/data/account/account_record.h"
 #include "game/data/currency/reward_item.h"
 
 namespace game {
 
 namespace VelmUtil {
 
-int GetMaxEneryCollec();  // how much energy the account can hold
-// What the paid pass adds to it. Kept, as energy comes back before the server has told of the pass.
-inline const AccountRecord<int> energyRoom("energyRoom");
+// How much energy the account can hold. The paid pass raises the limit through EnergyRoom.
+int GetMaxEneryCollec();
+int& EnergyRoom();  // extra energy capacity
 
 // Grants the given amount of each stone.
 void ClaimListStoneRandom(const std::pair<std::vector<RewardItem>, std::vector<int>>& stones);

@@ -55,10 +55,9 @@ bool IsTold(const SaveBattlePass& save, int64_t season, const protocol::BattlePa
 }
 
 void SetPaid(bool isPaid) {
-  const int room = isPaid ? PlusEnergy : 0;
-  const bool isNew = std::exchange(pass->isPaid, isPaid) != isPaid || VelmUtil::energyRoom.Get() != room;
-  VelmUtil::energyRoom.Set(room);
-  if (isNew) CurrencyDataSystem::energyChangeListner().Raise(0);
+  if (std::exchange(pass->isPaid, isPaid) == isPaid) return;
+  VelmUtil::EnergyRoom() = isPaid ? PlusEnergy : 0;
+  CurrencyDataSystem::energyChangeListner().Raise(0);
 }
 
 // One that the server hears of only after the season's end counts for the next.

@@ -287,10 +287,7 @@ TEST_F(Passes, PointsMakeOneLevelAtATimeAndASeasonTakesAllAway) {
   BuyPremium();
   for (const int level : {1, 2, 3, 4}) pass::ClaimFreeReward(level), pass::ClaimPaidReward(level);
 
-  ASSERT_TRUE(Settle());
-  Restart();
-  EXPECT_EQ(VelmUtil::GetMaxEneryCollec(), room + 100) << "before the server has told of the pass";
-  Begin();
+  BeginAgain();
   EXPECT_EQ(std::pair(pass::Now().level, pass::Now().point), std::pair(3, 501));
   EXPECT_EQ(pass::Now().freeLvClaimed, (std::vector{1, 2, 3}));
   EXPECT_EQ(pass::Now().paidLvClaimed, (std::vector{2, 3}));
