@@ -148,10 +148,6 @@ void SendChangeGemAsync(double change, ConsumeGemPos pos) {
   Write("s", "cg", Json::Map{{"crystal", change}}, static_cast<int>(reason));
 }
 
-void TellBalances() {
-  for (const char* key : {"gold", "crystal", "co"}) TellNewBalance(key);
-}
-
 void ClearAllData() { AccountData::Close(); }
 
 }  // namespace DataManager

@@ -50,9 +50,6 @@ void SendSetDataStringAsync(const std::string& key, const std::string& value);
 void SendSetDataDateTimeAsync(const std::string& key, DateTime date);
 void SendChangeGemAsync(double change, ConsumeGemPos pos);
 
-// Tells screens that may show another account's. Not energy: that would start its recovery.
-void TellBalances();
-
 // Closes the open account, before a restart. Its saves stay on the disk; the next one is opened on first
 // use.
 void ClearAllData();

@@ -370,7 +370,6 @@ void Login::GoOn(LoginType as) {
   AccountData::Now().applied = true;
   Rest(as);
   ended.Raise(as == LoginType::Online);
-  DataManager::TellBalances();
 }
 
 void Login::Rest(LoginType as) {

@@ -6,7 +6,6 @@
 
 #include "engine/value/log.h"
 #include "game/core/time/network_clock.h"
-#include "game/data/currency/currency_events.h"
 #include "game/data/files/account_file.h"
 #include "game/data/settings.h"
 #include "game/net/app_facts.h"
@@ -89,13 +88,10 @@ TEST_F(Mishaps, WhatWasPlayedAloneCountsAfterTheClockWasSetBack) {
   Login::Get().CreateForceLogout();
   ASSERT_TRUE(TickUntil([] { return Login::Get().Type() == LoginType::None; }));
   win(6);
-  int shown = 0;
-  CurrencyDataSystem::goldChangeListner().Add(&server, [&](int) { shown = GetDataInt("gold"); });
   Login::Get().AsGuest();
   ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }) && Settle());
   EXPECT_EQ(server.Number("gold"), 60);
   EXPECT_EQ(server.Number("crystal"), 60);
-  EXPECT_EQ(shown, 60) << "screens that were open learn of it";
 }
 
 TEST(SlowDisk, WhoLogsInAgainTellsNothingThatIsNotWrittenYet) {

@@ -35,6 +35,7 @@ void CraftInventoryUI::Created() {
   originPos2 = slots[2]->object->Position();
   EquipmentEvents().inventoryChanged.Add(this, &CraftInventoryUI::DropVanishedItems);
   CurrencyDataSystem::chaosCoreChangeListner().Add(this, &CraftInventoryUI::ChangeChaosCoreEff);
+  Login::Get().ended.Add(this, [this](bool) { ChangeChaosCoreEff(CurrencyDataSystem::ChaosCore()); });
 }
 
 // --- Tabs ---

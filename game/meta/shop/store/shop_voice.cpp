@@ -1,13 +1,15 @@
 // Kept over all scenes: shows what purchases bring, and opens the shop for the plus buttons of balances.
-#include "game/data/currency/currency_ui.h"
 #include "game/net/login/login.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/kit/claim_flow.h"
+#include "game/ui/kit/widgets/currency_ui.h"
 #include "game/ui/popups/canvas_popup.h"
 
 namespace game::shop {
+
+using kit::CurrencyType, kit::CurrencyUI;
 
 class ShopVoice : public engine::Component {
  public:

@@ -4,7 +4,6 @@
 #include "engine/object/world.h"
 #include "game/app/hub.h"
 #include "game/data/currency/currency_data.h"
-#include "game/data/currency/currency_ui.h"
 #include "game/data/deeds.h"
 #include "game/meta/shop/store/inapp_button.h"
 #include "game/services/ads/ads_manager.h"
@@ -16,6 +15,7 @@
 #include "game/state/shop/energy/energy_refill.h"
 #include "game/state/shop/piggy/piggy_bank_manager.h"
 #include "game/state/shop/purchases.h"
+#include "game/ui/kit/widgets/currency_ui.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/engine/file/full_disk.h"
 #include "tests/game/driver.h"
@@ -152,10 +152,11 @@ TEST_F(StoreScreens, TheTutorialEndsWithTheRareKey) {
 }
 
 TEST_F(StoreScreens, ThePlusButtonsLeadToTheirGoods) {
+  using kit::CurrencyType;
   for (const auto& [currency, goods] : {std::pair{CurrencyType::Gold, "GoldExchange/Free"},
                                         {CurrencyType::Crystal, "gem099/Buy"},
                                         {CurrencyType::Energy, "ByGem/Buy"}}) {
-    CurrencyUI::OnBuyMore().Raise(currency);
+    kit::CurrencyUI::OnBuyMore().Raise(currency);
     ui.WaitFor(goods);
   }
 }

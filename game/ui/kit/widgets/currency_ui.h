@@ -2,9 +2,8 @@
 #pragma once
 
 #include "engine/ui/label.h"
-#include "game/data/currency/currency_events.h"
 
-namespace game {
+namespace game::kit {
 
 enum class CurrencyType { Energy, Gold, Crystal };
 ENUM_NAMES(CurrencyType, Energy, Gold, Crystal);
@@ -22,4 +21,4 @@ class CurrencyUI : public engine::Component {
   static engine::Event<CurrencyType>& OnBuyMore();
 };
 
-}  // namespace game
+}  // namespace game::kit
