@@ -41,8 +41,8 @@ struct SeasonStep {
 // The account's points once the server has heard of all socks. The difference tells which reports were lost.
 const AccountRecord<int> countedSocks("seasonPoints");
 
-// From here on the manager exists, and asks for its badge after spending and chests.
-const AfterLogin startSeason(LoginRead::Others, [] { HalloweenEventManager::Get(); });
+// From here on the manager exists, and asks for its badge after spending and chests too.
+const AfterLogin readBadge(LoginRead::Others, [] { HalloweenEventManager::Get().ReadNoti(); });
 
 template <HalloweenEventType kType>
 struct SeasonalReplies {

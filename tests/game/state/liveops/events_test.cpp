@@ -534,6 +534,14 @@ TEST_F(LiveEvents, SocksGainedOfflineComeOnTopOfThoseFromAnotherPhone) {
   EXPECT_EQ(Season().eventPoint, 320);
 }
 
+TEST_F(LiveEvents, TheSeasonsBadgeTellsAfterALoginWhatHasBecomeDueMeanwhile) {
+  ASSERT_TRUE(Settle());
+  Season().ChangeNotiData(false);
+  GoOffline();
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_TRUE(Season().haveNoti);
+}
+
 TEST_F(LiveEvents, BothSeasonsPayMissionsAndTradeWithinTheirLimits) {
   Report(protocol::EndCampMode{{.l = 1, .s = 1, .e = 300, .ke = 3000, .kb = 10}});
   for (const HalloweenEventType type : {HalloweenEventType::Hlw, HalloweenEventType::Noel}) {
