@@ -60,8 +60,7 @@ engine::Routine OfferSpendGemEvent(Hub& hub) {
   NoteDaysLeft(hub, Entry::SpendGem, EventSpendGemManager::Get().endTimeSecond);  // also offline
   const bool isKnown = EventSpendGemManager::Get().eventStatus != kEventUnknown;
   co_await AskUntilTold(protocol::GetSpendGemEvent{}, isKnown ? Overlay::None : Overlay::Shown);
-  EventSpendGemManager& gems = EventSpendGemManager::Get();
-  gems.UpdateNoti();
+  const EventSpendGemManager& gems = EventSpendGemManager::Get();
   NoteDaysLeft(hub, Entry::SpendGem, gems.endTimeSecond);
   if (!SpendGemEventRuns()) co_return hub.ShowButton(Entry::SpendGem, false);
   ShowRunningEvent(hub, Entry::SpendGem,
@@ -120,7 +119,6 @@ void KeepSeasonBadge(Hub& hub) {
 }
 
 engine::Routine OfferSeasonalEvent(Hub& hub) {
-  HalloweenEventManager::Get().ReadNoti();
   co_await HalloweenEventManager::Get().ReadUntilTold();
   const Entry button = IsHalloween() ? Entry::Halloween : Entry::Christmas;
   if (!SeasonRuns()) co_return hub.ShowButton(button, false);

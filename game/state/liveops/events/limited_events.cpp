@@ -63,7 +63,7 @@ void EventSpendGemManager::Setup(const protocol::SpendGemData& told) {
   rewardStatus.Clear();
   rewardMilestone.clear();
   eventStatus = told.s;
-  if (eventStatus == kEventOver) return;
+  if (eventStatus == kEventOver) return UpdateNoti();
   const size_t rewarded = engine::Config<rewards::SO_RewardEndBonus>(kRewards).GetBonus().size();
   std::vector<int> statuses;
   for (size_t i = 0; i < std::min(told.r.size(), rewarded); ++i) {
@@ -73,6 +73,7 @@ void EventSpendGemManager::Setup(const protocol::SpendGemData& told) {
   rewardStatus.Setup(statuses, told.e);
   counterGem = told.c;
   endTimeSecond = told.e;
+  UpdateNoti();
 }
 
 void EventSpendGemManager::IncreaseGemCounter(int change) {

@@ -109,9 +109,9 @@ HalloweenEventManager& HalloweenEventManager::Get() {
 }
 
 HalloweenEventManager::HalloweenEventManager() : type(engine::Config<SeasonalEvent>().type) {
-  CurrencyDataSystem::goldChangeListner().Add(this, &HalloweenEventManager::NoteSpending);
-  CurrencyDataSystem::crystalChangeListner().Add(this, &HalloweenEventManager::NoteSpending);
-  ships::ChestManager::Get().onChestRevealed.Add(this, [this] { ReadNoti(); });
+  CurrencyDataSystem::goldChangeListner().Add(this, &HalloweenEventManager::ReadNoti);
+  CurrencyDataSystem::crystalChangeListner().Add(this, &HalloweenEventManager::ReadNoti);
+  ships::ChestManager::Get().onChestRevealed.Add(this, &HalloweenEventManager::ReadNoti);
   if (type == HalloweenEventType::Noel) eventPoint = countedSocks.Get();
 }
 
@@ -132,6 +132,7 @@ engine::RunningRoutine HalloweenEventManager::ReadUntilTold() {
 }
 
 void HalloweenEventManager::Setup(protocol::HalloweenData told) {
+  ReadNoti();
   eventStatus = told.s;
   active = told.pa;
   roundEnd = RoundEnd(told.e);
@@ -224,20 +225,17 @@ int HalloweenEventManager::LostSocks(int told) const {
   return lost;
 }
 
-void HalloweenEventManager::ReadNoti() const {
-  InSeason(type, []<HalloweenEventType kType> { Ask(protocol::GetHalloweenNoti<kType>{}); });
-}
-
 // One reward may change several balances; they share one read.
-void HalloweenEventManager::NoteSpending(int) {
+void HalloweenEventManager::ReadNoti() {
   if (!std::exchange(isNotiDue, true)) engine::App().Keep(ReadNotiOnce());
 }
 engine::Routine HalloweenEventManager::ReadNotiOnce() {
   const engine::Ref<HalloweenEventManager> account = this;
   co_await engine::NextTick();
+  co_await engine::Until([] { return !Reports::AreAnyDue(); });  // it would count what is claimed already
   if (!account) co_return;
   isNotiDue = false;
-  ReadNoti();
+  InSeason(type, []<HalloweenEventType kType> { Ask(protocol::GetHalloweenNoti<kType>{}); });
 }
 
 void HalloweenEventManager::ChangeNotiData(bool on) {
@@ -277,8 +275,13 @@ void HalloweenEventManager::ActiveSuccess() {
   ActiveCallback.Raise();
 }
 
+void HalloweenEventManager::ClaimFreeLogin(int index) {
+  loginFreeReward.Claim(index);
+  ReadNoti();
+}
 void HalloweenEventManager::ClaimPaidLogin(int index) {
   if (active) loginPaidReward.Claim(index);
+  ReadNoti();
 }
 
 void HalloweenEventManager::UnlockDay() {

@@ -48,10 +48,10 @@ class HalloweenEventManager : public engine::Referable {
 
   engine::Outcome Read(Overlay overlay = Overlay::None);  // true once the reply is applied
   engine::RunningRoutine ReadUntilTold();
-  void ReadNoti() const;
+  void ReadNoti();
 
   // --- Steps. Each does nothing unless it may be done; the claim flow grants the rewards ---
-  void ClaimFreeLogin(int index) { loginFreeReward.Claim(index); }
+  void ClaimFreeLogin(int index);
   void ClaimPaidLogin(int index);
   void ClaimQuest(int index);
   bool CanExchange(int offer) const;
@@ -78,7 +78,6 @@ class HalloweenEventManager : public engine::Referable {
 
   void SetPoints(int points);
   void KeepPaidLine();
-  void NoteSpending(int);
   engine::Routine ReadNotiOnce();
 
   int days = 0;

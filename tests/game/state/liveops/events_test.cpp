@@ -89,6 +89,7 @@ TEST_F(LiveEvents, AnEventCountsWhileItRunsAndFromZeroInItsNextRound) {
   }
   EXPECT_EQ(std::pair(purchases.totalPurchase, gems.counterGem), std::pair(0, 0));
   EXPECT_EQ(purchases.eachStatus[1], Status::NotMet);
+  EXPECT_FALSE(hasBadge);
 }
 
 TEST_F(LiveEvents, WhatAPlayerHasNotClaimedInAnEventComesByMail) {
@@ -534,12 +535,15 @@ TEST_F(LiveEvents, SocksGainedOfflineComeOnTopOfThoseFromAnotherPhone) {
   EXPECT_EQ(Season().eventPoint, 320);
 }
 
-TEST_F(LiveEvents, TheSeasonsBadgeTellsAfterALoginWhatHasBecomeDueMeanwhile) {
-  ASSERT_TRUE(Settle());
+TEST_F(LiveEvents, TheSeasonsBadgeIsRightAfterALoginAndAfterTheLastClaim) {
+  ReadAll();
   Season().ChangeNotiData(false);
   GoOffline();
   ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_TRUE(Season().haveNoti);
+  Season().ClaimQuest(0), Season().ClaimFreeLogin(0);
+  ASSERT_TRUE(Settle());
+  EXPECT_FALSE(Season().haveNoti);
 }
 
 TEST_F(LiveEvents, BothSeasonsPayMissionsAndTradeWithinTheirLimits) {
