@@ -232,7 +232,8 @@ void HalloweenEventManager::ReadNoti() {
 engine::Routine HalloweenEventManager::ReadNotiOnce() {
   const engine::Ref<HalloweenEventManager> account = this;
   co_await engine::NextTick();
-  co_await engine::Until([] { return !Reports::AreAnyDue(); });  // it would count what is claimed already
+  // The server answers by what it has heard of.
+  co_await engine::Until([] { return !Reports::AreAnyDue() && AccountData::Now().changes.Empty(); });
   if (!account) co_return;
   isNotiDue = false;
   InSeason(type, []<HalloweenEventType kType> { Ask(protocol::GetHalloweenNoti<kType>{}); });
@@ -273,6 +274,7 @@ void HalloweenEventManager::ActiveSuccess() {
   active = true;
   for (int reached = 0; reached <= std::min(day, days); ++reached) loginPaidReward.Reach(reached);
   ActiveCallback.Raise();
+  ReadNoti();
 }
 
 void HalloweenEventManager::ClaimFreeLogin(int index) {
@@ -308,6 +310,7 @@ void HalloweenEventManager::AddPoints(int points) {
 
 void HalloweenEventManager::ClaimQuest(int index) {
   if (questStatus.Claim(index)) AddPoints(questData[index].p);
+  ReadNoti();
 }
 
 bool HalloweenEventManager::CanExchange(int offer) const {

@@ -536,12 +536,16 @@ TEST_F(LiveEvents, SocksGainedOfflineComeOnTopOfThoseFromAnotherPhone) {
 }
 
 TEST_F(LiveEvents, TheSeasonsBadgeIsRightAfterALoginAndAfterTheLastClaim) {
+  Report(protocol::EndCampMode{{.l = 1, .s = 1, .e = 300, .ke = 3000}});
   ReadAll();
   Season().ChangeNotiData(false);
   GoOffline();
   ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_TRUE(Season().haveNoti);
-  Season().ClaimQuest(0), Season().ClaimFreeLogin(0);
+  Season().ClaimFreeLogin(0);
+  ASSERT_TRUE(Settle());
+  EXPECT_TRUE(Season().haveNoti) << "missions are due";
+  for (const int mission : {1, 2, 3, 6}) Season().ClaimQuest(mission);
   ASSERT_TRUE(Settle());
   EXPECT_FALSE(Season().haveNoti);
 }
