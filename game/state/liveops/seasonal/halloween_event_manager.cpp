@@ -232,8 +232,7 @@ void HalloweenEventManager::ReadNoti() {
 engine::Routine HalloweenEventManager::ReadNotiOnce() {
   const engine::Ref<HalloweenEventManager> account = this;
   co_await engine::NextTick();
-  // The server answers by what it has heard of.
-  co_await engine::Until([] { return !Reports::AreAnyDue() && AccountData::Now().changes.Empty(); });
+  co_await engine::Until([] { return !Reports::AreAnyDue(); });  // it would count what is claimed already
   if (!account) co_return;
   isNotiDue = false;
   InSeason(type, []<HalloweenEventType kType> { Ask(protocol::GetHalloweenNoti<kType>{}); });
