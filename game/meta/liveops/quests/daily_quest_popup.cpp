@@ -133,7 +133,8 @@ class EachDailyQuestUI : public engine::Component {
     const DailyQuestManager& quests = DailyQuestManager::Get();
     const ClaimTrack::Status status = quests.GetQuestStatus(type)[index];
     const int total = DailyQuestManager::GetMilestone(type)[index];
-    const int amount = status == ClaimTrack::Status::NotMet ? quests.GetCurrentCount(type)[index] : total;
+    const std::vector<int>& counts = quests.GetCurrentCount(type);  // empty from midnight to the next reply
+    const int amount = status != ClaimTrack::Status::NotMet ? total : counts.empty() ? 0 : counts[index];
     Parts().Get<kit::ProgressBar>("Bar").Set(amount, total);
     ShowMilestone(Parts(), status);
   }

@@ -161,6 +161,7 @@ TEST_F(QuestScreens, TheWindowClosesAtMidnightAndOpensOnTheNewDay) {
   ui.Seconds(1);
   SetAhead(engine::TimeSpan::Seconds(1.5));
   server.Guide([](const std::string&) { return standin::Passage{.seconds = 2.5f}; });
+  Driver::Find("Body/Quests")->Get<kit::List>()->ScrollTo(15);  // it still moves at midnight
   PassMidnight();
   ui.Seconds(1);
   EXPECT_FALSE(ui.Find("dailyQuestPopUp"));
