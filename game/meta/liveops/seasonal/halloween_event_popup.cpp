@@ -17,6 +17,10 @@ class HalloweenEventPopUp : public BasePopupUI {
 
   void Created() override {
     TheSeason().ChangePoint.Add(this, &HalloweenEventPopUp::ChangePointTxt);
+    // While the window is open the mark only goes out: what has become due may be on another tab.
+    TheSeason().UpdateNoti.Add(this, [this](bool on) {
+      if (!on) MissionsBadge().Show(false);
+    });
     CloseAtMidnight(*this);  // it would still sell the day that has come
   }
   void Opened() override {
@@ -26,9 +30,7 @@ class HalloweenEventPopUp : public BasePopupUI {
     MissionsBadge().Show(TheSeason().haveNoti);
   }
   void OnTabBtnClick(int index) {
-    if (index != kMissionsTab) return;
-    TheSeason().ChangeNotiData(false);
-    MissionsBadge().Show(false);
+    if (index == kMissionsTab) TheSeason().ChangeNotiData(false);
   }
 
   void ChangePointTxt() {

@@ -179,6 +179,14 @@ TEST_F(EventScreens, ChristmasIsPlayedThroughItsThreeTabs) {
   EXPECT_TRUE(ui.Until([&] { return ui.Find("DialogMysticShop") && !ui.Find("christmasPopUp"); }));
 }
 
+TEST_F(EventScreens, TheMissionsMarkGoesOutWithTheSeasonsLastGift) {
+  Reach(5, 0);
+  EnterHome();
+  Open("Left/Christmas", "Tabs/Missions/Badge");
+  Claim("Days/Row0/Free", "Days/Row0/Paid");
+  EXPECT_TRUE(ui.Until([&] { return !ui.Find("Tabs/Missions/Badge"); }));
+}
+
 TEST_F(EventScreens, AnEventThatCanNotBeReadSaysSo) {
   Reach(5, 0);
   EnterHome();
