@@ -63,7 +63,10 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
     Parts().Get<engine::ScrollView>("Modifiers").ScrollTo({}, true);
   }
 
-  void Created() override { EquipmentEvents().upgraded.Add(this, &ItemDetailPopup::RefreshWhenUpgrade); }
+  void Created() override {
+    EquipmentEvents().upgraded.Add(this, &ItemDetailPopup::RefreshWhenUpgrade);
+    EquipmentEvents().inventoryChanged.Add(this, &ItemDetailPopup::CloseWhenGone);
+  }
   void Enabled() override {
     CurrencyDataSystem::OnCurrencyChange().Add(this, &ItemDetailPopup::SetCostUpgrade);
     if (Login::Get().IsOnline()) After(0.8f, &ItemDetailPopup::ShowTutUpgrade);
@@ -110,6 +113,12 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
     SetCostUpgrade();
     levelEffect.Stop();
     levelEffect = Run(ShowNewLevel());
+  }
+
+  // A late reply may have recycled or fused the item. What is only previewed was never here.
+  void CloseWhenGone() {
+    const bool isOwned = Parts().Find("Controls").IsActive();
+    if (IsOpen() && isOwned && !InventoryRuntimeManager::GetItemByID(item.id)) ClosePopup();
   }
 
   void UpgradeEvent() {

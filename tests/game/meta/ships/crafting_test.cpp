@@ -203,6 +203,22 @@ TEST_F(Crafting, ALateRenewalIsNotShownAsThatOfAnotherItem) {
   EXPECT_TRUE(ui.Sees("Reroll"));
 }
 
+TEST_F(Crafting, ALateRecyclingClosesTheDialogOfItsItem) {
+  server.Behave({.seconds = 4});
+  ui.Tap("RecyclingTab");
+  TapItems({3});
+  ui.Tap("RecyclingPage/Recycle");
+  ui.Seconds(2.5f);
+  ui.Tap("Leave");
+  ui.Seconds(0.5f);
+  TapItems({3});
+  ASSERT_TRUE(ui.WaitFor("itemDetailPopup/Controls/Upgrade"));
+  EXPECT_EQ(Items(), 4u);
+  EXPECT_TRUE(ui.Until([] { return Items() == 3; }));
+  ui.Seconds(0.5f);
+  EXPECT_FALSE(ui.Find("itemDetailPopup")) << "its buttons would do nothing";
+}
+
 TEST_F(Crafting, ARenewalWithoutAReplyDoesNotEndInSilence) {
   server.Give("co", 100);
   server.Guide([](const std::string& code) { return standin::Passage{.isAnswered = code != "a#"}; });
