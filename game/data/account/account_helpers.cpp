@@ -1,19 +1,28 @@
 #include "game/data/account/account_helpers.h"
 
-#include "engine/object/scoped.h"
 #include "game/core/constants.h"
 #include "game/core/time/network_clock.h"
+#include "game/data/account/account_record.h"
 #include "game/data/account/daily_values.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 
 namespace game {
 
-int& VelmUtil::EnergyRoom() {
-  static engine::Scoped<int> room(engine::Scope::Account);
-  return *room;
+namespace {
+struct EnergyRaise {
+  int by = 0;
+  int64_t until = 0;
+  FIELDS(by, until);
+};
+const AccountRecord<EnergyRaise> energyRaise("energyRaise");
+}  // namespace
+
+int VelmUtil::GetMaxEneryCollec() {
+  const EnergyRaise raise = energyRaise.Get();
+  return Const::EnergyMax + (TimeFromToGoogle::Instance()->Today().ToUnix() < raise.until ? raise.by : 0);
 }
-int VelmUtil::GetMaxEneryCollec() { return Const::EnergyMax + EnergyRoom(); }
+void VelmUtil::RaiseMaxEnergy(int by, DateTime until) { energyRaise.Set({by, until.ToUnix()}); }
 
 void VelmUtil::ClaimListStoneRandom(const std::pair<std::vector<RewardItem>, std::vector<int>>& stones) {
   for (size_t i = 0; i < stones.first.size() && i < stones.second.size(); ++i)

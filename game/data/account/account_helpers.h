@@ -12,9 +12,9 @@ namespace game {
 
 namespace VelmUtil {
 
-// How much energy the account can hold. The paid pass raises the limit through EnergyRoom.
+// How much energy the account can hold. The premium pass raises it until its season ends, also offline.
 int GetMaxEneryCollec();
-int& EnergyRoom();  // extra energy capacity
+void RaiseMaxEnergy(int by, engine::DateTime until);
 
 // Grants the given amount of each stone.
 void ClaimListStoneRandom(const std::pair<std::vector<RewardItem>, std::vector<int>>& stones);

@@ -21,8 +21,8 @@ class AccountRecord {
     return kept ? protocol::Read<T>(*kept) : T();
   }
   void Set(const T& value) const {
-    AccountData::Now().assets[name] = protocol::Write(value);
-    AccountData::Now().Changed();
+    const Json now = protocol::Write(value);
+    if (std::exchange(AccountData::Now().assets[name], now) != now) AccountData::Now().Changed();
   }
   T Take() const {  // and forgets it
     const T value = Get();

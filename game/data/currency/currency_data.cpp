@@ -143,11 +143,18 @@ void ChangeStone(int number, int value) {
 }
 void ChangeStone(RewardItem stone, int value) { ChangeStone(std::max(StoneOf(stone), 1), value); }
 
+int RecoveredEnergy() {
+  const double points =
+      TimeExtension::SinceNoted(Const::timelastchangeenergy).TotalSeconds() / kSecondsPerEnergy;
+  return static_cast<int>(std::min<double>(points, std::max(0, VelmUtil::GetMaxEneryCollec() - Energy())));
+}
+
 void ChangeEnergy(int value) {
-  if (!Suffices("energy", value)) return;
-  SendChangeDataAsync("energy", value);
+  const int change = RecoveredEnergy() + value;  // its time begins anew
+  if (!Suffices("energy", change)) return;
+  SendChangeDataAsync("energy", change);
   TimeExtension::NoteTime(Const::timelastchangeenergy);
-  energyChangeListner().Raise(value);
+  energyChangeListner().Raise(change);
   if (value < 0) LastEnergyConsume() = -value;
 }
 void SetEnergy(int value) {

@@ -42,10 +42,14 @@ void OnSuccessChangeGold(int value);  // tells the listeners
 void ChangeGem(int value, ConsumeGemPos pos);
 void ChangeStone(int number, int value);
 void ChangeStone(RewardItem stone, int value);  // the first one for an item that is no stone
-void ChangeEnergy(int value);
+void ChangeEnergy(int value);                   // also adds what has come back
 void SetEnergy(int value);
 void ChangeRepice(ItemType type, int value);
 int& LastEnergyConsume();  // energy taken by the latest spending
+
+// A point of energy comes back every five minutes, up to the maximum: how many have since its last change.
+constexpr int kSecondsPerEnergy = 300;
+int RecoveredEnergy();
 
 // Grants or spends an item. One without a handler logs an error, unless it is display-only (IsOnlyShown).
 void ChangeCurrency(RewardItem item, int value, ConsumeGemPos pos = ConsumeGemPos::NONE);

@@ -54,17 +54,19 @@ bool IsTold(const SaveBattlePass& save, int64_t season, const protocol::BattlePa
          (save.w && told.w) || (save.l && std::pair(*save.l, *save.p) <= std::pair(told.l, told.p));
 }
 
-void SetPaid(bool isPaid) {
-  if (std::exchange(pass->isPaid, isPaid) == isPaid) return;
-  VelmUtil::EnergyRoom() = isPaid ? PlusEnergy : 0;
-  CurrencyDataSystem::energyChangeListner().Raise(0);
-}
-
 // One that the server hears of only after the season's end counts for the next.
 const OrderKind<SaveBattlePass> premiumPasses(
     "premiumPass", {.what = OrderFor::Claim, .done = [](const auto&) {
                       Ask(protocol::GetBattlePass{});  // an older read may still come
                     }});
+
+void SetPaid(bool isPaid) {
+  pass->isPaid = isPaid;
+  // Of which season one is that the server has not heard of, only its answer tells.
+  const DateTime until = premiumPasses.OpenOrders().empty() ? pass->endsOn : DateTime::Of(9999, 1, 1);
+  VelmUtil::RaiseMaxEnergy(isPaid ? PlusEnergy : 0, until);
+  CurrencyDataSystem::energyChangeListner().Raise(0);
+}
 
 struct OfSeason {
   int season = 0;
@@ -180,8 +182,8 @@ void VisitedBattlePass() {
 }
 
 void ActiveBattlePass() {
-  SetPaid(true);
   premiumPasses.Place({.a = true});
+  SetPaid(true);
   ABP().Raise();
 }
 

@@ -29,27 +29,18 @@ void RestoreEnergy::CheckEnergyTime() {
   counting = Run(CounterTime());
 }
 
-// After the phone's sleep more than a point has come back. It is added at once, since the next change of
-// energy, such as the price of a battle, starts the time anew.
 engine::Routine RestoreEnergy::CounterTime() {
-  timeCount = kSecondsPerPoint;
+  timeCount = CurrencyDataSystem::kSecondsPerEnergy;
   do co_await engine::RealSeconds(1);
-  while (--timeCount > 0 && PointsSinceChange() == 0);
+  while (--timeCount > 0 && CurrencyDataSystem::RecoveredEnergy() == 0);  // more after the phone's sleep
   isTimeCounter = false;
-  CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, std::max(PointsSinceChange(), 1));
+  CurrencyDataSystem::ChangeEnergy(CurrencyDataSystem::RecoveredEnergy() == 0 ? 1 : 0);
 }
 
 void RestoreEnergy::CatchUp() {
   if (IsFull()) return;
-  CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, PointsSinceChange());  // even 0 notes the time
+  CurrencyDataSystem::ChangeEnergy(0);
   CheckEnergyTime();
-}
-
-int RestoreEnergy::PointsSinceChange() {
-  if (IsFull()) return 0;
-  const TimeSpan away = TimeExtension::SinceNoted(Const::timelastchangeenergy);
-  const int room = VelmUtil::GetMaxEneryCollec() - CurrencyDataSystem::Energy();
-  return static_cast<int>(std::min<double>(away.TotalSeconds() / kSecondsPerPoint, room));
 }
 DESCRIBE(RestoreEnergy);
 

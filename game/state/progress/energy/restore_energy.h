@@ -7,8 +7,6 @@ namespace game::progress {
 
 class RestoreEnergy : public TSingleton<RestoreEnergy>, public AccountFeature {
  public:
-  static constexpr int kSecondsPerPoint = 300;
-
   bool isTimeCounter = false;
   int timeCount = 0;  // seconds until the next point
 
@@ -21,7 +19,6 @@ class RestoreEnergy : public TSingleton<RestoreEnergy>, public AccountFeature {
 
  private:
   engine::Routine CounterTime();
-  static int PointsSinceChange();  // recovered since energy last changed, up to the cap
 
   bool isListening = false;
   engine::RunningRoutine counting;

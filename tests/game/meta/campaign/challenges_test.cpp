@@ -3,6 +3,7 @@
 #include "game/app/kept.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/currency/currency_data.h"
+#include "game/meta/campaign/play/battle_choices.h"
 #include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/progress/challenges/stations.h"
@@ -293,6 +294,8 @@ TEST_F(Challenges, WhatThePlayDialogOpensComesOverIt) {
   }
   EXPECT_EQ(CurrencyDataSystem::Gem(), gems);
   EXPECT_EQ(CurrencyDataSystem::Energy(), 9);
+  PassTime(engine::TimeSpan::Minutes(6));
+  EXPECT_TRUE(campaign::HasEnergyFor(10)) << "a point has come back";
 }
 
 TEST_F(Challenges, AWeeksOfferReturnsOnSundayAndAMonthsOnTheFirst) {

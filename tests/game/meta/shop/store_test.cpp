@@ -248,6 +248,10 @@ TEST_F(StoreScreens, EnergyComesBackWhileAwayAndWhilePlaying) {
     restore.CatchUp();
     EXPECT_EQ(Energy(), has) << minutes;
   }
+  CurrencyDataSystem::SetEnergy(50);
+  PassTime(TimeSpan::Minutes(17));
+  CurrencyDataSystem::ChangeEnergy(-10);
+  EXPECT_EQ(Energy(), 43) << "spent before a display has collected it";
   CurrencyDataSystem::SetEnergy(10);
   PassTime(TimeSpan::Minutes(150));
   ui.Seconds(1.5f);

@@ -303,6 +303,22 @@ TEST_F(Passes, PointsMakeOneLevelAtATimeAndASeasonTakesAllAway) {
   EXPECT_EQ(VelmUtil::GetMaxEneryCollec(), room);
 }
 
+TEST_F(Passes, ThePremiumPassHoldsMoreEnergyUntilItsSeasonEndsAlsoOffline) {
+  const int most = VelmUtil::GetMaxEneryCollec();
+  server.Ignore("d5");
+  BuyPremium();
+  Restart();
+  PassTime(engine::TimeSpan::Days(31));
+  EXPECT_EQ(VelmUtil::GetMaxEneryCollec(), most + 100) << "it will count for the season that has come";
+  server.Ignore("d5", false);
+  Begin();
+  ASSERT_TRUE(Settle());
+  Restart();
+  EXPECT_EQ(VelmUtil::GetMaxEneryCollec(), most + 100);
+  PassTime(engine::TimeSpan::Days(31));
+  EXPECT_EQ(VelmUtil::GetMaxEneryCollec(), most);
+}
+
 TEST_F(Passes, LostSavesNeitherGiveAFreeLevelNorLoseThePassNorOfferARewardAgain) {
   server.Give("crystal", 300);
   pass::IncreaseBpPoint(500, true);
