@@ -50,6 +50,7 @@ int& LastEnergyConsume();  // energy taken by the latest spending
 // A point of energy comes back every five minutes, up to the maximum: how many have since its last change.
 constexpr int kSecondsPerEnergy = 300;
 int RecoveredEnergy();
+inline int SpendableEnergy() { return Energy() + RecoveredEnergy(); }
 
 // Grants or spends an item. One without a handler logs an error, unless it is display-only (IsOnlyShown).
 void ChangeCurrency(RewardItem item, int value, ConsumeGemPos pos = ConsumeGemPos::NONE);

@@ -99,7 +99,7 @@ void ShowPlayButton(kit::View dialog, int energy, bool isReached) {
 }
 
 bool HasEnergyFor(int energy) {
-  if (CurrencyDataSystem::Energy() + CurrencyDataSystem::RecoveredEnergy() >= energy) return true;
+  if (CurrencyDataSystem::SpendableEnergy() >= energy) return true;
   CanvasPopup::instance()->Show("ShowDialogBuyEnergy");
   return false;
 }

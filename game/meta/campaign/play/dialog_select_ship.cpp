@@ -107,7 +107,7 @@ class DialogSelectShip : public BasePopupUI, public Takes<ShipChoice> {
     parts.Get<ShipInfoUI>("Info").ShowInfo(shown);
     ShowShipOn(parts.Get<engine::Skeleton>("Hull"), shown);
     parts.Show("Cost", energyReq > 0);
-    const char* energyColor = CurrencyDataSystem::Energy() < energyReq ? "#FF001D" : "#FFFFFF";
+    const char* energyColor = CurrencyDataSystem::SpendableEnergy() < energyReq ? "#FF001D" : "#FFFFFF";
     parts.SetText("Cost/Value", engine::Format("<color={0}>{1}</color>", energyColor, energyReq));
   }
 

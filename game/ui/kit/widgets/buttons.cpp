@@ -52,7 +52,8 @@ void PriceButton::Created() {
 void PriceButton::SetPrice(RewardItem kind, int amount) {
   item = kind;
   SetPrice(rewards::IconOf(kind), amount, [kind] {
-    return kind == RewardItem::Energy ? CurrencyDataSystem::Energy() : CurrencyDataSystem::GetCurrency(kind);
+    return kind == RewardItem::Energy ? CurrencyDataSystem::SpendableEnergy()
+                                      : CurrencyDataSystem::GetCurrency(kind);
   });
 }
 
