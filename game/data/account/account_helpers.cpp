@@ -12,7 +12,7 @@ namespace game {
 namespace {
 struct EnergyRaise {
   int by = 0;
-  int64_t until = 0;
+  int64_t until = 0;  // seconds since 1970
   FIELDS(by, until);
 };
 const AccountRecord<EnergyRaise> energyRaise("energyRaise");

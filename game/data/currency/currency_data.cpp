@@ -150,7 +150,7 @@ int RecoveredEnergy() {
 }
 
 void ChangeEnergy(int value) {
-  const int change = RecoveredEnergy() + value;  // its time begins anew
+  const int change = RecoveredEnergy() + value;  // noted now, the time since the last change would be lost
   if (!Suffices("energy", change)) return;
   SendChangeDataAsync("energy", change);
   TimeExtension::NoteTime(Const::timelastchangeenergy);

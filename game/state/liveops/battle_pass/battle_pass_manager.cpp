@@ -62,7 +62,7 @@ const OrderKind<SaveBattlePass> premiumPasses(
 
 void SetPaid(bool isPaid) {
   pass->isPaid = isPaid;
-  // Of which season one is that the server has not heard of, only its answer tells.
+  // A pass of which the server has not heard yet counts until it tells for which season that is.
   const DateTime until = premiumPasses.OpenOrders().empty() ? pass->endsOn : DateTime::Of(9999, 1, 1);
   VelmUtil::RaiseMaxEnergy(isPaid ? PlusEnergy : 0, until);
   CurrencyDataSystem::energyChangeListner().Raise(0);

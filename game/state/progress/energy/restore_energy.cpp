@@ -32,7 +32,7 @@ void RestoreEnergy::CheckEnergyTime() {
 engine::Routine RestoreEnergy::CounterTime() {
   timeCount = CurrencyDataSystem::kSecondsPerEnergy;
   do co_await engine::RealSeconds(1);
-  while (--timeCount > 0 && CurrencyDataSystem::RecoveredEnergy() == 0);  // more after the phone's sleep
+  while (--timeCount > 0 && CurrencyDataSystem::RecoveredEnergy() == 0);  // the phone may have slept
   isTimeCounter = false;
   CurrencyDataSystem::ChangeEnergy(CurrencyDataSystem::RecoveredEnergy() == 0 ? 1 : 0);
 }
