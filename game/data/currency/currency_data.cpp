@@ -150,7 +150,7 @@ int RecoveredEnergy() {
 }
 
 void ChangeEnergy(int value) {
-  const int change = RecoveredEnergy() + value;  // noted now, the time since the last change would be lost
+  const int change = RecoveredEnergy() + value;  // NoteTime below begins its time anew
   if (!Suffices("energy", change)) return;
   SendChangeDataAsync("energy", change);
   TimeExtension::NoteTime(Const::timelastchangeenergy);
