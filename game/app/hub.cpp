@@ -12,10 +12,6 @@
 
 namespace game {
 
-namespace {
-constexpr const char kFirstLogin[] = "FTL";
-}
-
 void VelmManager::Start() {
   Login::Get().ended.Add(this, [this](bool) { SetUp(); });
   Login::Get().accountCloses.Add(this, &VelmManager::UserLogOutEvent);
@@ -45,11 +41,11 @@ namespace {
 void MarkFirstLogin() {
   if (FirstTimeLogin::GetFirstTimeLogin() != 0) return;
   CurrencyDataSystem::SetEnergy(Const::EnergyMax);
-  DataManager::SendSetDataAsync(kFirstLogin, 1);
+  DataManager::SendSetDataAsync(DBF::FIRST_LOGIN, 1);
 }
 }  // namespace
 
-int FirstTimeLogin::GetFirstTimeLogin() { return DataManager::GetDataInt(kFirstLogin); }
+int FirstTimeLogin::GetFirstTimeLogin() { return DataManager::GetDataInt(DBF::FIRST_LOGIN); }
 
 void FirstTimeLogin::SetFirstTimeLogin() {
   PellarLog::LogSuccess("Done Tutorial");

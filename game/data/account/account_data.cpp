@@ -2,9 +2,7 @@
 
 #include "engine/file/load_checked.h"
 #include "engine/object/game.h"
-#include "engine/platform/device.h"
 #include "engine/value/log.h"
-#include "game/data/account/rising_values.h"
 
 namespace game {
 namespace {
@@ -22,18 +20,11 @@ Json::Map MapIn(const Json& json, const char* key) {
   return found ? found->Members() : Json::Map();
 }
 
-void AddMissing(Json::Map& to, const Json::Map& from) {
-  for (const auto& [key, value] : from) {
-    if (!to.Has(key)) to[key] = value;
-  }
-}
-
 // All places are made first, since the references into them must hold.
 engine::OrderedMap<std::string, Json> UserPlaces() {
   const auto none = [] { return Json(Json::Map()); };
-  return {
-      {kUser, Json::Map{{"Datas", none()}, {"DataString", none()}, {"dataAsset", none()}, {"files", none()}}},
-      {kChanges, none()}};
+  return {{kUser, Json::Map{{"Datas", none()}, {"DataString", none()}, {"dataAsset", none()}}},
+          {kChanges, none()}};
 }
 
 }  // namespace
@@ -43,21 +34,20 @@ AccountData& AccountData::Now() {
   return *data;
 }
 
-AccountData::AccountData(std::string account)
-    : id(std::move(account)),
+AccountData::AccountData()
+    : id(AccountInfomation::PlayedID()),
+      savedAs(AccountInfomation::SaveID()),
       user(UserPlaces()),
       inventory{{kItems, Json::Map()}},
       numbers(Part(user, kUser, "Datas")),
       texts(Part(user, kUser, "DataString")),
       assets(Part(user, kUser, "dataAsset")),
-      files(Part(user, kUser, "files")),
       items(inventory[kItems].Members()),
-      userSave(id, {{kUser, 1}, {kChanges, 1}}),
-      inventorySave(id, {{kItems, 1}}) {
+      userSave(savedAs, {{kUser, 1}, {kChanges, 1}}),
+      inventorySave(savedAs, {{kItems, 1}}) {
   engine::LoadChecked(userSave, [this](const auto& parts) { ReadUser(parts); });
   engine::LoadChecked(inventorySave,
                       [this](const auto& parts) { items = parts.Find(kItems)->data.Members(); });
-  changes.isBeforeLogin = id == engine::Device::Get().id;
   changesNoted = reportsNoted = stored = engine::Files::Get().Stored(userSave.FileOf(kChanges));
   const engine::Callback<> keep(this, [this] { Keep(); });
   engine::Timers::Get().Every(kKeepPause, keep, engine::TimeKind::Real);
@@ -68,7 +58,7 @@ void AccountData::ReadUser(const engine::Save::Parts& parts) {
   const engine::Save::Part *values = parts.Find(kUser), *unconfirmed = parts.Find(kChanges);
   const Json kept = values ? values->data : Json::Map();
   Json::Map readNumbers = MapIn(kept, "Datas"), readTexts = MapIn(kept, "DataString"),
-            readAssets = MapIn(kept, "dataAsset"), readFiles = MapIn(kept, "files");
+            readAssets = MapIn(kept, "dataAsset");
   for (const auto& [key, number] : readNumbers) number.Number();
   for (const auto& [key, text] : readTexts) text.Text();
   LocalBehaviourCaching readChanges;
@@ -77,7 +67,6 @@ void AccountData::ReadUser(const engine::Save::Parts& parts) {
   numbers = std::move(readNumbers);
   texts = std::move(readTexts);
   assets = std::move(readAssets);
-  files = std::move(readFiles);
   changes = std::move(readChanges);
 }
 
@@ -92,30 +81,6 @@ void AccountData::Forget() {
   numbers.Clear(), texts.Clear(), assets.Clear(), items.Clear();
   changes.All().clear(), changes.orders.clear(), changes.reports.clear();
   ItemsChanged();
-}
-
-void AccountData::TakeOver(const AccountData& other) {
-  const bool isNew = numbers.Empty();
-  if (isNew) {
-    numbers = other.numbers;
-    texts = other.texts;
-  }
-  AddMissing(assets, other.assets);
-  AddMissing(items, other.items);
-  ItemsChanged();
-  for (const Change& change : other.changes.All()) {
-    if (!changes.Append(change) || isNew || !change.d.IsMap()) continue;
-    Json::Map& values = change.c == "v" ? texts : numbers;
-    for (const auto& [key, value] : change.d.Members()) {
-      const Json* now = values.Find(key);
-      values[key] = !now              ? value
-                    : change.c == "s" ? Json(now->Number() + value.Number())
-                                      : Higher(key, value, *now);
-    }
-  }
-  std::ranges::copy(other.changes.orders, std::back_inserter(changes.orders));
-  std::ranges::copy(other.changes.reports, std::back_inserter(changes.reports));
-  Changed();
 }
 
 engine::Outcome AccountData::Keep() {

@@ -18,10 +18,11 @@ class AccountData : public engine::Referable {
   // Closes the open account; the next one is opened on first use.
   static void Close() { engine::EndScope(engine::Scope::Account); }
 
-  explicit AccountData(std::string id = AccountInfomation::SaveID());
+  AccountData();
   ~AccountData() override { Keep(); }
 
-  const std::string id;
+  std::string id;             // this device's until its first guest has logged in
+  const std::string savedAs;  // the name of its saves: the first guest goes on in those of the device
   // Its data has been loaded, from the server or from this device, and the game may go on with it.
   bool applied = false;
   bool online = false;    // the server can be reached now
@@ -34,7 +35,6 @@ class AccountData : public engine::Referable {
   Json::Map& numbers;
   Json::Map& texts;
   Json::Map& assets;  // extra data of the login reply, and records: account_record.h
-  Json::Map& files;   // the names of its other files, each with its sort: account_file.h
   Json::Map& items;   // of the inventory, by id
   engine::OrderedMap<std::string, Json::Map> groups;
   LocalBehaviourCaching changes;
@@ -53,8 +53,6 @@ class AccountData : public engine::Referable {
   // Deletes the saves of every account on this device. The open one goes on, and is saved again as it
   // changes.
   static void ClearAllDatas() { engine::Save::DeleteAccounts(); }
-  // Adopts the progress that was made before the account's id was known.
-  void TakeOver(const AccountData& other);
 
  private:
   void ReadUser(const engine::Save::Parts& parts);

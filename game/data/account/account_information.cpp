@@ -18,6 +18,7 @@ using engine::Prefs;
 
 constexpr char kLoginData[] = "_loginData", kConnect[] = "_connectWith", kCountry[] = "_country",
                kTimezone[] = "_timezone";
+constexpr char kGuest[] = "_guestId", kFirstGuest[] = "_firstGuestId";
 
 struct Known : engine::Referable {
   bool read = false;  // whether id, token and urls were read from the stored login
@@ -132,10 +133,17 @@ std::string CurrentID() {
   }
   return id;
 }
-std::string SaveID() {
+std::string PlayedID() {
   const bool isLoggedIn = !Stored().urls.empty();
-  return isLoggedIn ? CurrentID() : engine::Device::Get().id;
+  return isLoggedIn ? CurrentID() : Prefs().Text(kGuest, engine::Device::Get().id);
 }
+std::string SaveID() {
+  const std::string played = PlayedID();
+  return played == Prefs().Text(kFirstGuest) ? engine::Device::Get().id : played;
+}
+bool IsGuest(const std::string& id) { return Prefs().Text(kGuest) == id; }
+void NoteGuest(const std::string& id) { Prefs().Set(kGuest, id); }
+void NoteFirstGuest(const std::string& id) { Prefs().Set(kFirstGuest, id); }
 std::string Token() { return Stored().token; }
 std::string ForceNewToken() {
   All().read = false;

@@ -92,9 +92,7 @@ int64_t LocalBehaviourCaching::Add(Change change) {
 }
 
 int64_t LocalBehaviourCaching::NewId() {
-  last = std::max(TimeFromToGoogle::NowToUnixTime(), last + 1);
-  if ((last % 2 != 0) != isBeforeLogin) ++last;
-  return last;
+  return last = std::max(TimeFromToGoogle::NowToUnixTime(), last + 1);
 }
 
 Change* LocalBehaviourCaching::Find(int64_t tId) {
@@ -146,14 +144,8 @@ bool LocalBehaviourCaching::Changes(const std::string& code, const std::string& 
 }
 
 void LocalBehaviourCaching::RaiseTo(const Json& values) {
-  Json reached = values;  // by the time that a change is done
   for (Change& change : changes) {
-    if (!change.d.IsMap()) continue;
-    if (change.c != "s") change.d = Higher(change.d, reached);
-    for (const auto& [key, value] : change.d.Members()) {
-      Json& now = reached[key];
-      now = change.c == "s" && now.IsNumber() ? Json(now.Number() + value.Number()) : value;
-    }
+    if (change.c != "s" && change.d.IsMap()) change.d = Higher(change.d, values);
   }
 }
 
@@ -191,14 +183,6 @@ void LocalBehaviourCaching::Load(const Json& from) {
     change.sent = true;  // this may be an older save, if the last one was damaged
     changes.push_back(std::move(change));
   }
-}
-
-bool LocalBehaviourCaching::Append(const Change& change) {
-  if (Find(change.tId)) return false;
-  changes.push_back(change);
-  changes.back().sent = true;
-  last = std::max(last, change.tId);
-  return true;
 }
 
 }  // namespace game

@@ -41,9 +41,6 @@ class LocalBehaviourCaching {
   int64_t Add(Change change);
   // A transaction id that this account has not used, even if the device's clock was set back.
   int64_t NewId();
-  // What is played before a login joins the next guest's account. Ids from there are odd and all others even,
-  // so that none has been used in that account already.
-  bool isBeforeLogin = false;
   bool Remove(int64_t tId);
   Change* Find(int64_t tId);
   bool Empty() const;  // the server has been told all that it takes now, and nothing waits for its answer
@@ -73,8 +70,6 @@ class LocalBehaviourCaching {
 
   Json Save() const;
   void Load(const Json& from);  // throws JsonError
-  // Appends a change from another queue. False if it is here already.
-  bool Append(const Change& change);
 
  private:
   std::deque<Change> changes;

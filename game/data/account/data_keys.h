@@ -4,6 +4,7 @@
 namespace game::DBF {
 
 inline constexpr const char TID[] = "tId";               // a reply's transaction id, never an account value
+inline constexpr const char FIRST_LOGIN[] = "FTL";       // 1 once the player is no longer new
 inline constexpr const char LAST_DAY[] = "LastDayPlay";  // when the account has begun its last day
 inline constexpr const char LAST_DAY_BEGAN[] = "lastDayBegan";  // the same in universal time
 inline constexpr const char POWER_BOOSTER[] = "powerB", SUPER_BOOSTER[] = "superB",

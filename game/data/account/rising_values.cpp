@@ -65,7 +65,7 @@ constexpr Growing kGrowing[] = {
     {"DRP", true, &AllBits},     // parts of a drone
     {"PigI", false, &Highest},   // tier of the piggy bank
     {"PigG", false, &Highest},   // its first gems
-    // Set only for a new player, who may turn out to have played on an earlier installation.
+    // Set only for a new player, who may turn out to have played on another phone.
     {"energy", false, &Highest},
     // Equipment that one of the phones has got.
     {"announcedItems", false, &AllWords},

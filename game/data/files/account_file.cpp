@@ -41,49 +41,11 @@ engine::Save& SaveOf(const engine::ClassInfo& info, bool sealed) {
   static engine::Scoped<std::map<std::string, Kept>> all(engine::Scope::Account);
   auto found = all->find(info.name);
   if (found == all->end()) {
-    const std::string owner = sealed ? "" : AccountData::Now().id;
+    const std::string owner = sealed ? "" : AccountData::Now().savedAs;
     found = all->emplace(info.name, Kept{engine::Save(owner, {{info.name, kVersion}}), &info}).first;
   }
   if (found->second.info != &info) throw std::logic_error("two classes are kept as '" + info.name + "'");
   return found->second.save;
-}
-
-void RemoveWithPredecessor(const std::string& file) {
-  const engine::Files::Together both;
-  for (const char* ending : {".old", ""}) engine::Files::Get().Remove(file + ending);
-}
-
-constexpr char kTextFolder[] = "texts/";
-
-// An account's list of files says of each name whether it is a class or a text.
-constexpr char kClassFile[] = "class", kTextFile[] = "text";
-
-void List(const std::string& name, const char* sort) {
-  AccountData& account = AccountData::Now();
-  if (account.files.Has(name)) return;
-  account.files[name] = sort;
-  account.Changed();
-  account.Keep();
-}
-
-std::string TextPath(const std::string& account, const std::string& name) {
-  return kTextFolder + ("account-" + engine::UrlEscape(account)) + "/" + name;
-}
-
-bool CopyText(const std::string& name, const std::string& from, const std::string& to) {
-  engine::Files& files = engine::Files::Get();
-  const std::optional<std::string> text = files.Read(TextPath(from, name));
-  if (!text || files.Exists(TextPath(to, name))) return false;
-  files.Write(TextPath(to, name), *text);
-  return true;
-}
-
-bool CopyClass(const std::string& name, const std::string& from, const std::string& to) {
-  engine::Save source(from, {{name, kVersion}}), target(to, {{name, kVersion}});
-  const std::optional<engine::Save::Parts> parts = source.Load();
-  if (!parts || target.Load()) return false;
-  target.Store({{name, parts->Find(name)->data}});
-  return true;
 }
 
 void LogSuccess(const char* deed, const std::string& name) {
@@ -109,7 +71,6 @@ bool Read(const engine::ClassInfo& info, bool sealed, const std::function<void(c
 
 engine::Outcome Write(const engine::ClassInfo& info, const Json& data, bool sealed) {
   if (sealed) return SaveOf(info, true).Store({{info.name, Seal(data)}});
-  List(info.name, kClassFile);
   const engine::Outcome stored = SaveOf(info, false).Store({{info.name, data}});
   engine::App().Keep(LogOnceStored(stored, info.name));
   return stored;
@@ -118,13 +79,14 @@ engine::Outcome Write(const engine::ClassInfo& info, const Json& data, bool seal
 bool Remove(const engine::ClassInfo& info) {
   const std::string file = PathOf(info);
   if (!engine::Files::Get().Exists(file)) return false;
-  RemoveWithPredecessor(file);
+  const engine::Files::Together both;
+  for (const char* ending : {".old", ""}) engine::Files::Get().Remove(file + ending);
   LogSuccess("Remove", info.name);
   return true;
 }
 
 std::string PathOf(const engine::ClassInfo& info) {
-  return engine::Save(AccountData::Now().id, {}).FileOf(info.name);
+  return engine::Save(AccountData::Now().savedAs, {}).FileOf(info.name);
 }
 
 bool ReadAt(const std::string& path, const engine::ClassInfo& info,
@@ -138,18 +100,6 @@ bool ReadAt(const std::string& path, const engine::ClassInfo& info,
   }
 }
 
-void MoveMissing(AccountData& from, AccountData& to) {
-  const Json::Map all = from.files;
-  for (const auto& [name, sort] : all) {
-    const bool isText = sort == Json(kTextFile);
-    if (!(isText ? CopyText : CopyClass)(name, from.id, to.id)) continue;
-    RemoveWithPredecessor(isText ? TextPath(from.id, name) : engine::Save(from.id, {}).FileOf(name));
-    to.files[name] = sort;
-    from.files.Remove(name);
-  }
-  from.Changed(), to.Changed();
-}
-
 }  // namespace AccountFiles
 
 std::string QFile::GetPath(const std::string& className) { return engine::Save("", {}).FileOf(className); }
@@ -157,11 +107,10 @@ std::string QFile::GetPath(const std::string& className) { return engine::Save("
 namespace BrinJsonUtil {
 
 std::string GetFilePath(const std::string& name) {
-  return AccountFiles::TextPath(AccountData::Now().id, name);
+  return "texts/account-" + engine::UrlEscape(AccountData::Now().savedAs) + "/" + name;
 }
 bool CheckFileExist(const std::string& name) { return engine::Files::Get().Exists(GetFilePath(name)); }
 void CreateFile(const std::string& name, const std::string& json) {
-  AccountFiles::List(name, AccountFiles::kTextFile);
   engine::Files::Get().WriteSet({{GetFilePath(name), json}});
 }
 void WriteToFile(const std::string& name, const std::string& json) {

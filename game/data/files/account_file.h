@@ -15,8 +15,6 @@
 
 namespace game {
 
-class AccountData;
-
 namespace AccountFiles {
 using engine::Json;
 // False if there is no file that `read` takes without throwing.
@@ -34,8 +32,6 @@ std::optional<T> Read(bool sealed) {
   Read(engine::ClassOf<T>(), sealed, [&](const Json& data) { object = engine::ReadAs<T>(data); });
   return object;
 }
-
-void MoveMissing(AccountData& from, AccountData& to);  // the files that `to` lacks
 }  // namespace AccountFiles
 
 // Paths are relative to the data folder.

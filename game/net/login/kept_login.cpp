@@ -2,9 +2,7 @@
 
 #include "engine/file/preferences.h"
 #include "engine/value/log.h"
-#include "game/data/account/account_data.h"
 #include "game/data/account/account_information.h"
-#include "game/data/files/account_file.h"
 #include "game/net/login/social_sign_in.h"
 
 namespace game {
@@ -12,7 +10,7 @@ namespace game {
 using AccountInfomation::ConnectStatus;
 
 static constexpr char kPlayGamesUser[] = "_playGamesUser";  // whose login this device has kept
-static constexpr char kGuest[] = "_guestId", kMaker[] = "_makerId";
+static constexpr char kMaker[] = "_makerId";
 
 void ForgetLogin() {
   engine::LogInfo("Remove Login DataS!!!!!!!!!!!!!!! of " + AccountInfomation::CurrentID());
@@ -23,9 +21,8 @@ void ForgetLogin() {
 
 bool IsLoginOfGuest() {
   return AccountInfomation::GetConnectStatus() == ConnectStatus::Guest &&
-         engine::Prefs().Text(kGuest) == AccountInfomation::CurrentID();
+         AccountInfomation::IsGuest(AccountInfomation::CurrentID());
 }
-void NoteGuest(const std::string& id) { engine::Prefs().Set(kGuest, id); }
 
 bool HasMakerLogin() { return engine::Prefs().Text(kMaker) == AccountInfomation::CurrentID(); }
 void NoteMaker(const std::string& id) { engine::Prefs().Set(kMaker, id); }
@@ -45,16 +42,6 @@ void KeepLogin(const GateReply& reply) {
   AccountInfomation::SetConnect(static_cast<ConnectStatus>(reply.connect));
   AccountInfomation::SetLoginData(reply.text);
   AccountInfomation::SetUsername(reply.name);
-}
-
-// A game that is killed now has either the one save or the other.
-void KeepGuestLogin(const GateReply& reply, const std::string& namelessId) {
-  const engine::Files::Together set;
-  AccountData nameless(namelessId), guest(reply.id);
-  guest.TakeOver(nameless);
-  AccountFiles::MoveMissing(nameless, guest);
-  nameless.Forget();
-  KeepLogin(reply);
 }
 
 }  // namespace game

@@ -6,13 +6,9 @@
 namespace game {
 
 void KeepLogin(const GateReply& reply);
-// Keeps a guest's login, and hands the guest what was played here before anybody had logged in. That progress
-// is the save of the account `namelessId`.
-void KeepGuestLogin(const GateReply& reply, const std::string& namelessId);
 void ForgetLogin();
 // Whether a guest's login on this device would lead to the same account again.
 bool IsLoginOfGuest();
-void NoteGuest(const std::string& id);  // whom such a login has led to
 bool HasMakerLogin();                   // whether this device knows a maker account of the open account
 void NoteMaker(const std::string& id);  // whom a maker account has led to
 bool IsLoginOfAnotherPlayGamesUser();   // than the one who is signed in now

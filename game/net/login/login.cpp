@@ -241,17 +241,20 @@ engine::Routine Login::FillIn(Way way, Form& form) {
 
 void Login::Take(const GateReply& reply, Way way) {
   const std::string open = AccountData::Now().id;
-  const bool isNameless = !AccountInfomation::HaveLoginData() && open == Device::Get().id;
-  if (reply.id == open) {
+  if (way == Way::Guest) AccountInfomation::NoteGuest(reply.id);
+  if (way == Way::Guest && open == Device::Get().id) {  // what was played here before is his
+    AccountInfomation::NoteFirstGuest(reply.id);
+    AccountData::Now().id = reply.id;
+  }
+  if (reply.id == AccountData::Now().id) {
     KeepLogin(reply);
   } else {
     const bool applied = AccountData::Now().applied;
     CloseAccount();
     if (IsOnline()) SetLoginType(LoginType::Offline);
-    way == Way::Guest&& isNameless ? KeepGuestLogin(reply, open) : KeepLogin(reply);
+    KeepLogin(reply);
     AccountData::Now().applied = applied;
   }
-  if (way == Way::Guest) NoteGuest(reply.id);
   if (way == Way::Maker) NoteMaker(reply.id);
   engine::PictureRef& avatar = AccountInfomation::Avatar();
   if (way == Way::Guest || reply.id != open || !avatar) avatar.Set(engine::Name(kDefaultAvatar));
@@ -282,6 +285,13 @@ engine::Routine Login::Enter() {
   if (!HasScreen()) co_return End(Ending::Unchanged);
   attempt.End(false);
   SetState(LoginState::NoLogin);  // the step goes on: whoever presses no button plays offline at its end
+}
+
+void Login::FirstGuestIsKnown() {
+  AccountInfomation::NoteFirstGuest({});
+  AccountData::Now().id = Device::Get().id;
+  running.Stop();
+  running = Start(Course(Way::Again, {}));  // opens his own account, once no battle is open
 }
 
 void Login::TryLoginDone() {

@@ -103,7 +103,9 @@ class Login : public engine::Service<Login> {
   Login();
 
   // --- For the session ---
-  void TryLoginDone();                  // the session is ready
+  void TryLoginDone();  // the session is ready
+  // The first guest has played elsewhere already. What was played here before he logged in is left aside.
+  void FirstGuestIsKnown();
   void Connected() { reconnects = 0; }  // a socket has opened
   void LostConnectHandle();             // the connection broke while the player was online
   // The player is logged out and the game starts over, after the battle if this device decides it. `why` is

@@ -1,11 +1,13 @@
 #include "game/net/session/web_socket_manager.h"
 
 #include "engine/object/game.h"
+#include "engine/platform/device.h"
 #include "engine/text/texts.h"
 #include "engine/value/log.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_information.h"
+#include "game/data/account/account_record.h"
 #include "game/data/account/daily_values.h"
 #include "game/data/account/server_data.h"
 #include "game/data/settings.h"
@@ -28,6 +30,11 @@ constexpr int kResends = 3;
 
 // In ticks, since a phone stops the game behind an ad or another app, and nothing is heard meanwhile.
 double SecondsNow() { return engine::Time().tick * double{engine::Clock::kTick}; }
+
+// What was played here before anybody had logged in becomes the first guest's, unless the server knows him
+// already. It hears nothing of it before that is clear.
+const AccountRecord<bool> hasOwner("hasOwner");
+bool IsNobodys() { return AccountData::Now().savedAs == engine::Device::Get().id && !hasOwner.Get(); }
 
 }  // namespace
 
@@ -102,6 +109,20 @@ void WebSocketManager::Greeted(const Json& d) {
     const Json* playing = d.Find("iP");
     IsReconnectToPvPGameplay = playing && *playing == Json(true) && theApp.isPvPMode();
   }
+  IsNobodys() ? AskForAll() : Settle();
+}
+
+void WebSocketManager::HearOfFirstGuest(const Json& d) {
+  const Json* numbers = d.Find("w");
+  const Json* known = numbers && numbers->IsMap() ? numbers->Find(DBF::FIRST_LOGIN) : nullptr;
+  if (known && *known != Json(0)) return Login::Get().FirstGuestIsKnown();
+  hasOwner.Set(true);
+  AccountData& data = AccountData::Now();
+  data.changesNoted = data.reportsNoted = data.Keep();  // else a killed game would take him for known
+  Settle();
+}
+
+void WebSocketManager::Settle() {
   stage = Stage::Settling;
   old.clear(), putOff.clear();
   for (const Change& change : AccountData::Now().changes.All()) old.insert(change.tId);
@@ -124,6 +145,7 @@ void WebSocketManager::ReadAgain() {
 
 void WebSocketManager::HearAll(const Json& d) {
   if (!reading && stage != Stage::Ready) return;
+  if (stage == Stage::Greeting) return HearOfFirstGuest(d);
   reading = false;
   try {
     ApplyReadAll(d);

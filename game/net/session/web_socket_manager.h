@@ -84,6 +84,8 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   void Handle(const protocol::ResBase& reply, const std::string& frame);
   void Refused(const protocol::ResBase& reply, const std::string& frame);
   void Greeted(const Json& d);
+  void HearOfFirstGuest(const Json& d);
+  void Settle();
   void AskForAll();
   void HearAll(const Json& d);
   void Closed(const char* why = kCutOff);

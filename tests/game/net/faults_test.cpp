@@ -109,7 +109,8 @@ TEST(SlowDisk, WhoLogsInAgainTellsNothingThatIsNotWrittenYet) {
   game.files.Finish();
 
   const std::string id = AccountData::Now().id;
-  const std::string pipe = device.path + "/" + engine::Save(id, {}).FileOf("userInfoData") + ".new";
+  const std::string pipe =
+      device.path + "/" + engine::Save(AccountData::Now().savedAs, {}).FileOf("userInfoData") + ".new";
   ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);  // whoever writes it waits for a reader
   SendChangeDataAsync("gold", 50);
   Login::Get().CreateForceLogout();
@@ -198,7 +199,7 @@ struct Diary {
 };
 DESCRIBE(Diary, days);
 
-TEST_F(Mishaps, TheFirstGuestGetsAllThatWasPlayedBefore) {
+TEST_F(Mishaps, TheFirstGuestGoesOnInWhatWasPlayedBefore) {
   AccountData::Now().items["sword"] = 1;
   AccountData::Now().ItemsChanged();
   LocalSaving::Saving(Diary{3});
@@ -214,10 +215,45 @@ TEST_F(Mishaps, TheFirstGuestGetsAllThatWasPlayedBefore) {
   const std::string token = AccountInfomation::Token();
   Login::Get().CreateForceLogout();
   ASSERT_TRUE(TickUntil([] { return !AccountInfomation::HaveLoginData(); }));
-  EXPECT_EQ(LocalSaving::GetData<Diary>().days, 0) << "it has gone to the guest";
+  EXPECT_EQ(LocalSaving::GetData<Diary>().days, 3) << "also after a log-out";
   game->files.Finish();
   for (const std::filesystem::path& file : FilesOnDevice())
     EXPECT_EQ(engine::ReadFile(file)->find(token), std::string::npos) << file;
+}
+
+TEST_F(Mishaps, AGuestWhomTheServerKnowsHasWhatHeHadThere) {
+  server.With([](standin::Accounts& all) {
+    standin::Account& known = all.Make("guest " + engine::Device::Get().id);
+    known.numbers["gold"] = 700, known.numbers["FTL"] = 1;
+  });
+  SendChangeDataAsync("gold", 50);
+  static bool isOpen;
+  isOpen = false;
+  theApp.isBattleOpen = [] { return isOpen; };
+  Login::Get().Again();
+  ASSERT_TRUE(TickUntil([] { return WebSocketManager::Get().Now() == WebSocketManager::Stage::Greeting; }));
+  isOpen = true;
+  ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
+  EXPECT_EQ(GetDataInt("gold"), 50) << "until the battle is over";
+  isOpen = false;
+  ASSERT_TRUE(GoOnline() && Settle());
+  EXPECT_EQ(GetDataInt("gold"), 700);
+  EXPECT_EQ(server.Number("gold"), 700);
+}
+
+TEST_F(Mishaps, AFirstLoginMayBeKilledAtAnyTick) {
+  SendChangeDataAsync("gold", 50);
+  SendSetDataAsync("FTL", 1);
+  AccountData::Now().Keep();
+  const auto isToldAll = [] { return Login::Get().IsOnline() && AccountData::Now().changes.Empty(); };
+  for (int kill = 1; !isToldAll(); ++kill) {
+    Kill();
+    Login::Get().Again();
+    TickUntil([&, tick = 0]() mutable { return tick++ == kill || isToldAll(); });
+  }
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(GetDataInt("gold"), 50);
+  EXPECT_EQ(server.Number("gold"), 50);
 }
 
 TEST_F(Mishaps, NullIsAbsentAndAnUnaskedReadCounts) {

@@ -454,18 +454,6 @@ TEST_F(Buying, WhatOnlyRisesKeepsTheHigherValue) {
   }
 }
 
-// A guest who logs out and plays on begins anew. Both beginnings go to one account.
-TEST_F(Buying, LevelsOfTwoBeginningsAddUp) {
-  GoOffline();
-  for (const int gained : {2, 1}) {
-    DataManager::SendSetDataAsync("SL0", 1);
-    DataManager::SendChangeDataAsync("SL0", gained);
-  }
-  ASSERT_TRUE(GoOnline() && Settle());
-  EXPECT_EQ(server.Number("SL0"), 4);
-  EXPECT_EQ(GetDataInt("SL0"), 4);
-}
-
 TEST_F(Buying, WhatIsOwnedAddsUp) {
   const struct {
     const char *key, *here, *elsewhere, *both;

@@ -172,7 +172,7 @@ TEST(Session, AccountsOfOneDeviceNeverMix) {
   EXPECT_EQ(OnServer(server, "gold", "100002"), 50);
   Login::Get().CreateForceLogout();
   ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
-  EXPECT_EQ(GetDataInt("gold"), 0) << "it has gone to the guest's account";
+  EXPECT_EQ(GetDataInt("gold"), 50) << "the last guest's account is played offline";
 }
 
 TEST(Session, ScreensShowAnotherAccountOnceItsDataIsThere) {
