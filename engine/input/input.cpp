@@ -37,6 +37,7 @@ bool Input::Has(const std::vector<std::string>& keys, std::string_view name) {
 
 void Input::Add(InputEvent event) {
   using Kind = InputEvent::Kind;
+  TellOfSleep();
   const bool pauses = event.kind == Kind::Pause;
   if (event.kind == Kind::Quit) {
     App().Quit();
@@ -48,7 +49,20 @@ void Input::Add(InputEvent event) {
   }
 }
 
+// A computer doesn't say that its lid is closed. Once it is awake, the app was paused since it fell asleep,
+// and listeners hear of the pause at the time of its begin.
+void Input::TellOfSleep() {
+  constexpr TimeSpan kShortest = TimeSpan::Seconds(1);  // it is the difference of two clocks, which varies
+  const TimeSpan slept = Time().TakeSleep();
+  if (slept < kShortest || isPaused) return;
+  Time().putBack = slept;
+  Add({InputEvent::Kind::Pause});
+  Time().putBack = {};
+  Add({InputEvent::Kind::Resume});
+}
+
 void Input::Tick() {
+  TellOfSleep();
   std::erase_if(fingers, [](const Finger& finger) { return !finger.held; });
   for (Finger& finger : fingers) finger.wentDown = false;
   pointer.wentDown = pointer.cameUp = false;

@@ -105,6 +105,7 @@ class Input : public Service<Input> {
  private:
   static bool Has(const std::vector<std::string>& keys, std::string_view name);
   void Tick();
+  void TellOfSleep();
   void Take(const InputEvent& event);
   void PutDown(const InputEvent& event);
   void LetGo(Finger& finger);

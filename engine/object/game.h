@@ -86,7 +86,7 @@ class Game : public Service<Game> {
 
   const GameOptions options;
   Random random, showRandom;  // for gameplay, and for visuals: sparks never change a run
-  Event<bool> paused;         // the app went to the background, or came back
+  Event<bool> paused;         // the app went to the background or the device to sleep, or came back
   Event<> quitting;
   std::vector<StartUpStep> beforeFirstScene, afterFirstScene;  // in their order; each runs once
 

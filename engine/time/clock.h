@@ -14,8 +14,10 @@ class Clock : public Service<Clock> {
   // A manual clock counts ticks only, calendar and zone included, so that a run repeats exactly.
   struct Manual {
     DateTime utc = DateTime::Of(2026, 1, 5, 12);
-    TimeSpan zone;  // local time minus UTC
-    TimeSpan set;   // how far the player has put the date ahead
+    TimeSpan zone;   // local time minus UTC
+    TimeSpan set;    // how far the player has put the date ahead
+    TimeSpan slept;  // of the time that has passed
+    void Sleep(TimeSpan span) { utc = utc + span, slept = slept + span; }
   };
   explicit Clock(std::optional<Manual> manual);
 
@@ -32,12 +34,17 @@ class Clock : public Service<Clock> {
   // For measuring long waits: it goes on while the device sleeps, when realTime stands, and however the
   // player sets the calendar.
   TimeSpan SinceBoot() const;
+  TimeSpan TakeSleep();          // how long the device has slept since this was last asked
+  TimeSpan putBack;              // taken off Utc() and SinceBoot(), while the begin of a past sleep is told
   std::optional<Manual> manual;  // tests may move it forward, e.g. past midnight
 
   void Advance();
 
  private:
+  TimeSpan Slept() const;
+
   double started;
+  TimeSpan sleptBefore;
 };
 
 inline Clock& Time() { return Clock::Get(); }

@@ -96,6 +96,35 @@ TEST_F(Inputs, GoingAwayLiftsFingersAndIsToldAtOnce) {
   EXPECT_TRUE(cancelled && !input.pointer.held);
 }
 
+TEST_F(Inputs, ASleepThatNobodyHasAnnouncedWasAPauseFromItsBeginning) {
+  std::vector<std::pair<bool, double>> told;
+  const TimeSpan begin = Time().SinceBoot();
+  const DateTime date = Time().Utc();
+  game.paused.Add(&input, [&](bool paused) {
+    const TimeSpan passed = Time().SinceBoot() - begin;
+    EXPECT_EQ(Time().Utc() - date, passed);
+    told.emplace_back(paused, std::round(passed.TotalSeconds() / 3600));
+  });
+  input.Add({Kind::Down, 1, {}});
+  game.Tick();
+  Time().manual->Sleep(TimeSpan::Hours(8));
+  input.Add({Kind::Down, 2, {}});
+  game.Tick();
+  EXPECT_EQ(told, (std::vector<std::pair<bool, double>>{{true, 0}, {false, 8}}));
+  ASSERT_EQ(input.Fingers().size(), 2u);
+  EXPECT_TRUE(!input.Fingers()[0].held && input.Fingers()[1].held) << "the second came after it";
+
+  told.clear();
+  input.Add({Kind::Pause});
+  Time().manual->Sleep(TimeSpan::Hours(1));
+  input.Add({Kind::Resume});
+  game.Tick();
+  EXPECT_EQ(told, (std::vector<std::pair<bool, double>>{{true, 8}, {false, 9}})) << "it has been announced";
+  Time().manual->utc = Time().Utc() + TimeSpan::Hours(1);
+  game.Tick();
+  EXPECT_EQ(told.size(), 2u) << "the device was awake";
+}
+
 TEST_F(Inputs, AWindowWithoutTheFocusLiftsFingersAndTheNextClickCounts) {
   int told = 0;
   input.turnedAway.Add(&input, [&] { ++told; });

@@ -1,5 +1,6 @@
 #include "engine/file/files.h"
 #include "engine/file/preferences.h"
+#include "engine/input/input.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
 #include "game/state/chapter/arrivals.h"
@@ -68,6 +69,11 @@ TEST_F(Chapter, EnergyCatchesUpForTheTimeAway) {
   game->paused.Raise(false);
   EXPECT_EQ(Energy(), 30) << "in the background";
   EXPECT_FALSE(ChapterCurrency::isRecoverTime());
+  engine::Input::Get();
+  SetEnergy(20);
+  game->clock.manual->Sleep(engine::TimeSpan::Minutes(23));
+  game->Tick();
+  EXPECT_EQ(Energy(), 24) << "behind a closed lid";
 }
 
 TEST_F(Chapter, LevelsFollowTheTableAndEndWithIt) {
