@@ -98,7 +98,8 @@ class Visit {
     const std::string proof = "password " + engine::ToHex(engine::Sha256(login + '\n' + Field("pass")));
     if (Account* known = accounts.OfLogin(login)) {
       const Account* linking = accounts.Find(Field("id"));
-      Need(accounts.OfLogin(proof) == known && (!linking || linking == known), GateStatus::UserExisted);
+      Need(!linking || linking == known, GateStatus::UserExisted);
+      Need(accounts.OfLogin(proof) == known, GateStatus::AuthenticationFail);
       return Welcome(*known, known->connect);
     }
     if (const Account* old = accounts.Find(Field("id"))) {

@@ -75,6 +75,7 @@ TEST_F(LoginScreen, AMakerAccountIsRegisteredAndFoundAgainWithoutItsPasswordBein
   EXPECT_EQ(ui.TextOf("Panel/Buttons/Confirm"), "Login");
   ui.Tap("Confirm");
   ui.WaitFor("Note/Ok");
+  EXPECT_EQ(ui.TextOf("Note/Message"), "Authentication failed, please log in again!");
   ui.Picture("note");
   ui.Tap("Note/Ok");
   FillIn("ada", "hunter22");
