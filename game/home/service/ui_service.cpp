@@ -162,6 +162,10 @@ class UIService : public BasePopupUI {
       ToastManager::Show(engine::Texts::Of("login-linked", name));
       AccountInfomation::SetLoginData(reply.text);
       AccountInfomation::SetConnect(network.connect);
+      if (network.connect == AccountInfomation::ConnectStatus::Facebook) {
+        KtFacebookExtension::GetUserName();
+        KtFacebookExtension::GetAvatar();
+      }
     } else if (reply.status == GateStatus::UserExisted) {
       engine::LogInfo(std::string("error when sync with ") + network.takenLogName);
       ToastManager::Refuse(engine::Texts::Of("login-link-taken", network.title));

@@ -259,8 +259,8 @@ void Login::Take(const GateReply& reply, Way way) {
   engine::PictureRef& avatar = AccountInfomation::Avatar();
   if (way == Way::Guest || reply.id != open || !avatar) avatar.Set(engine::Name(kDefaultAvatar));
   if (way != Way::Facebook) return;
-  if (reply.name.empty()) AccountInfomation::SetUsername(KtFacebookExtension::UserName());
-  if (KtFacebookExtension::Avatar()) avatar = KtFacebookExtension::Avatar();
+  if (reply.name.empty()) KtFacebookExtension::GetUserName();
+  KtFacebookExtension::GetAvatar();
 }
 
 // Only failures come to its end: a session that is ready calls TryLoginDone.

@@ -56,16 +56,11 @@ void Init() {
 engine::Routine Login(SignedIn& result) {
   Init();
   result = SignIn::Get().State(kFacebookService);
-  const bool wasIn = result.in;
   const std::vector<std::string> permissions{"public_profile", "email"};
-  if (!wasIn) co_await AskService(kFacebookService, permissions, result);
-  if (!result.in) {
-    const bool isError = !result.reason.empty() && result.reason != "cancelled";
-    engine::LogInfo(isError ? "Error when login with FB, " + result.reason : "FB login failed");
-    co_return;
-  }
-  GetUserName();
-  if (!wasIn) GetAvatar();
+  if (!result.in) co_await AskService(kFacebookService, permissions, result);
+  if (result.in) co_return;
+  const bool isError = !result.reason.empty() && result.reason != "cancelled";
+  engine::LogInfo(isError ? "Error when login with FB, " + result.reason : "FB login failed");
 }
 
 void LogoutFB() {
@@ -87,6 +82,10 @@ void GetUserName() {
 }
 
 void GetAvatar() {
+  if (Avatar()) {
+    AccountInfomation::Avatar() = Avatar();
+    return;
+  }
   const std::string id = SignIn::Get().State(kFacebookService).id;
   GetAvatarByID(id, {&*socialState, [id](const engine::Picture* picture) {
                        if (picture && SignIn::Get().State(kFacebookService).id == id) {  // still that player

@@ -9,14 +9,14 @@ namespace game {
 namespace KtFacebookExtension {
 
 void Init();
-// Shows Facebook's own screen and then fetches name and picture; for a player who is signed in already, only
-// the name. `result.in` is false if it failed or was canceled.
+// Shows Facebook's own screen, unless the player is signed in already. `result.in` is false if it failed or
+// was canceled.
 engine::Routine Login(engine::SignedIn& result);
 void LogoutFB();
 
 const std::string& UserName();
 const engine::PictureRef& Avatar();
-// Both become the account's too.
+// Both become the account's too, so the gate must have accepted the player first.
 void GetUserName();
 void GetAvatar();
 engine::Event<const engine::PictureRef&>& OnGetAvatarDoneAction();  // with none if it did not come
