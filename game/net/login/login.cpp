@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/file/preferences.h"
 #include "engine/net/http.h"
 #include "engine/object/game.h"
 #include "engine/platform/device.h"
@@ -31,6 +32,9 @@ using Stage = WebSocketManager::Stage;
 constexpr double kLongestGoodbye = 5;  // seconds
 constexpr float kFormLimit = 10, kBackgroundGuestLimit = 5;
 constexpr char kDefaultAvatar[] = "avatars/pilot0";
+// The Play Games user of whom the player was told that he belongs to another account. Every login tries to
+// link him, so once is enough.
+constexpr char kTakenPlayGames[] = "_takenPlayGamesUser";
 
 struct GateRefusal {
   const char* textKey;
@@ -303,10 +307,17 @@ void Login::TryLoginDone() {
 }
 
 engine::Routine Login::LinkPlayGames() {
+  const std::string user = GooglePlayServices::UserID();
   const engine::HttpCall call = PostToGate(KtPostRequestHttp::CreateSyncGPSForm(), Limit());
   co_await call;
-  const GateReply reply = ReadGateReply(*call);
-  if (reply.status == GateStatus::Success && reply.id == AccountData::Now().id) KeepLogin(reply);
+  GateReply reply = ReadGateReply(*call);
+  if (reply.status == GateStatus::UserExisted && engine::Prefs().Text(kTakenPlayGames) != user) {
+    engine::Prefs().Set(kTakenPlayGames, user);
+    told.Raise({Kind::Note, engine::Texts::Of("login-link-taken", "Play Games")});
+  }
+  if (reply.status != GateStatus::Success || reply.id != AccountData::Now().id) co_return;
+  reply.name = AccountInfomation::Username();  // the session has told it, and the gate may know none
+  KeepLogin(reply);
 }
 
 void Login::Refuse(const GateReply& reply, Way way) {

@@ -7,6 +7,7 @@
 #include "engine/value/text.h"
 #include "game/data/account/finished_plays.h"
 #include "game/data/currency/currency_events.h"
+#include "game/net/login/social_sign_in.h"
 #include "game/net/session/orders.h"
 #include "game/net/web_pictures.h"
 #include "standin/server/stand_in.h"
@@ -352,6 +353,28 @@ TEST(Login, TellsWhyItWasRefusedAndKeepsWhatIsStillGood) {
   server.Behave({});
   Login::Get().AsGuest();
   ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+}
+
+TEST(Login, LinksPlayGamesWithoutRenamingThePlayerAndSaysOnceIfItBelongsToAnotherAccount) {
+  StandIn server({});
+  Player player("", server.Gate());
+  engine::SignIn::Get().Ask("GPS");
+  ASSERT_TRUE(TickUntil(&GooglePlayServices::IsAuthAndVerifyDone));
+  Hears screen;
+  Login::Get().told.Add(&screen, &Hears::Told);
+  const auto logIn = [](void (Login::*way)()) {
+    Login::Get().PlayOffline();
+    (Login::Get().*way)();
+    return TickUntil([] { return Login::Get().IsOnline() && !engine::Traffic::IsAnswerDue(); });
+  };
+  ASSERT_TRUE(logIn(&Login::WithGoogle));
+  EXPECT_EQ(AccountInfomation::GetConnectStr(), "GPS");
+  EXPECT_EQ(AccountInfomation::Username(), "Pilot100001");
+  EXPECT_EQ(screen.story, "");
+  for (int login = 0; login < 2; ++login) {
+    ASSERT_TRUE(logIn(&Login::WithFacebook));
+    EXPECT_EQ(screen.story, "Note This Play Games account has been linked to another account;");
+  }
 }
 
 // A picture of one pixel.
