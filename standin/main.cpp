@@ -14,6 +14,7 @@
 
 #include "engine/file/cipher.h"
 #include "engine/file/files.h"
+#include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "standin/server/stand_in.h"
 
@@ -199,6 +200,7 @@ int Run(int argc, char** argv) {
 }  // namespace
 
 int main(int argc, char** argv) {
+  engine::OpenStandardStreams();
   try {
     return Run(argc, argv);
   } catch (const std::exception& e) {

@@ -176,6 +176,7 @@ int Run(const std::vector<std::string>& words, const Program& program) {
 #if STARVEIL_DEV && !__has_feature(address_sanitizer)
   std::signal(SIGSEGV, TellOfCrash);
 #endif
+  OpenStandardStreams();
   ReturnFreedMemory();
   try {
     const Arguments arguments = ReadArguments(words);

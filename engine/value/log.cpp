@@ -1,5 +1,8 @@
 #include "engine/value/log.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstdio>
 #include <mutex>
@@ -43,6 +46,12 @@ bool LogCapture::Has(std::string_view part) const {
   const std::lock_guard lock(mutex);
   return std::any_of(lines.begin(), lines.end(),
                      [&](const Line& l) { return l.text.find(part) != std::string::npos; });
+}
+
+void OpenStandardStreams() {
+  int next = 0;
+  while (next >= 0 && next <= STDERR_FILENO) next = open("/dev/null", O_RDWR);
+  if (next >= 0) close(next);
 }
 
 int LoggedErrors() {

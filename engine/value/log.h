@@ -36,6 +36,10 @@ class LogCapture {
   LogCapture* outer;
 };
 
+// To be called first in a program. If it was started with a standard stream closed, the next file to be
+// opened, such as a save, would take that number, and what is printed would land in it.
+void OpenStandardStreams();
+
 // Errors that were written to the console so far.
 int LoggedErrors();
 

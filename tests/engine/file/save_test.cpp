@@ -298,6 +298,15 @@ TEST_F(Kept, PreferencesLastAndBelongToTheAppAlone) {
             std::filesystem::perms::none);
 }
 
+TEST(StandardStreams, AreOpenBeforeAnyFileIs) {
+  const auto begin = [] {
+    for (const int stream : {0, 1, 2}) close(stream);
+    OpenStandardStreams();
+    _exit(open("/dev/null", O_RDONLY) > 2 ? 0 : 1);
+  };
+  EXPECT_EXIT(begin(), testing::ExitedWithCode(0), "");
+}
+
 TEST(Cipher, BringsBackWhatItHid) {
   const std::string key = *FromHex("603deb1015ca71be2b73aef0857d77811f352c073b6108d72d9810a30914dff4");
   const std::string vector = *FromHex("000102030405060708090a0b0c0d0e0f");
