@@ -51,11 +51,11 @@ std::string AccountsFile() {
 }
 
 std::string DeletionWord() {
-  const std::optional<std::string> text = engine::ReadFile("settings.json");
   std::string word;
   try {
-    if (text) word = engine::Json::Parse(*text).TextOr("deletionWord", "");
-  } catch (const engine::JsonError&) {  // the game tells what is wrong with the file
+    if (const std::optional<std::string> text = engine::ReadFile("settings.json"))
+      word = engine::Json::Parse(*text).TextOr("deletionWord", "");
+  } catch (const std::exception&) {  // the game tells what is wrong with the file
   }
   return word.empty() ? "delAccUser" + engine::ToHex(engine::RandomBytes(8)) : word;
 }

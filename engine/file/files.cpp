@@ -1,5 +1,10 @@
 #include "engine/file/files.h"
 
+#include <dirent.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <set>
@@ -14,15 +19,30 @@ constexpr int kWriteTicks = 4;  // with a manual clock every write takes so long
 constexpr std::chrono::seconds kPause(3);  // before what has failed is tried again
 constexpr char kLists[] = "sets/";
 
+// The system takes the lock back however a game ends.
+std::shared_ptr<void> LockFolder(const std::string& folder) {
+  std::error_code error;
+  std::filesystem::create_directories(folder, error);
+  const std::shared_ptr<DIR> opened(opendir(folder.c_str()), &closedir);
+  if (!error && (!opened || access(folder.c_str(), W_OK | X_OK) != 0))
+    error = {errno, std::generic_category()};
+  if (error) throw std::runtime_error("nothing can be saved in " + folder + ": " + error.message());
+  if (flock(dirfd(opened.get()), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+    throw std::runtime_error("the saves in " + folder + " are in use; --data DIR plays a second game");
+  return opened;
+}
+
 }  // namespace
 
 std::optional<std::string> ReadFile(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
-  if (!file || std::filesystem::is_directory(path)) return {};
+  if (!file && (errno == ENOENT || errno == ENOTDIR)) return {};
   std::error_code unknown;
+  if (std::filesystem::is_directory(path, unknown)) return {};
   const uintmax_t size = std::filesystem::file_size(path, unknown);
   std::string bytes(unknown ? 0 : size, '\0');
   bytes.resize(file.read(bytes.data(), bytes.size()).gcount());
+  if (file.fail() && !file.eof()) throw std::runtime_error(path + " can't be read: " + std::strerror(errno));
   return bytes.append(std::istreambuf_iterator<char>(file), {});  // a pipe tells no size
 }
 
@@ -34,6 +54,7 @@ bool FileExists(const std::string& path) {
 // What is left of a set that the last run began to place is finished first.
 Files::Files(std::string folder) : folder(std::move(folder)) {
   if (this->folder.empty()) return;
+  folderLock = LockFolder(this->folder);
   std::error_code none;
   for (const auto& entry : std::filesystem::directory_iterator(this->folder + "/" + kLists, none)) {
     const std::string list = kLists + entry.path().filename().string();
@@ -60,8 +81,13 @@ std::optional<std::string> Files::Read(const std::string& name) const {
     const auto found = memory.find(name);
     return found == memory.end() ? std::nullopt : std::optional(found->second);
   }
-  const Job* last = LastJobOf(name);
-  return last ? last->Find(name)->bytes : ReadFile(folder + "/" + name);
+  if (const Job* last = LastJobOf(name)) return last->Find(name)->bytes;
+  try {
+    return ReadFile(folder + "/" + name);
+  } catch (const std::exception& e) {
+    LogError(e.what());
+    std::_Exit(1);
+  }
 }
 
 Outcome Files::Stored(const std::string& name) {

@@ -7,6 +7,9 @@
 // What can't be written, because the disk is full for instance, stays due: it can be read, a later write of
 // the same file takes its place, and it is tried again every few seconds, by Finish() and at the end. So
 // nobody needs to write anything again. For crash-safe saves see save.h.
+//
+// A data folder belongs to one game at a time. A file in it that can't be read ends the program as a kill
+// would: a game that took it for none would write over it.
 #pragma once
 
 #include <chrono>
@@ -21,12 +24,14 @@
 
 namespace engine {
 
+// nullopt if there is no such file. Throws if there is one that can't be read.
 std::optional<std::string> ReadFile(const std::string& path);
 bool FileExists(const std::string& path);
 
 class Files : public Service<Files> {
  public:
-  // Without a folder all that is written is kept in memory until the game ends.
+  // Without a folder all that is written is kept in memory until the game ends. Throws if another game has
+  // the folder, or if it can't be written.
   explicit Files(std::string folder = {});
   ~Files() override;  // tries once to write what is due
 
@@ -104,6 +109,7 @@ class Files : public Service<Files> {
   void TryToWrite(std::list<Job>::iterator job, std::unique_lock<std::mutex>& guard);
 
   const std::string folder;
+  std::shared_ptr<void> folderLock;
   std::deque<Request> requests;
   int together = 0;
   bool isStuck = false;

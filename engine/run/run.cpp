@@ -36,9 +36,9 @@ double Now() {
 // Files that the user named are looked at before anything starts.
 TouchScript ReadTouches(const std::string& file) {
   if (file.empty()) return {};
-  const std::optional<std::string> text = fs::is_directory(file) ? std::nullopt : ReadFile(file);
-  if (!text) throw WrongArgument(file + " can't be read");
   try {
+    const std::optional<std::string> text = ReadFile(file);
+    if (!text) throw WrongArgument("there is no file " + file);
     return TouchScript(*text, file);
   } catch (const std::runtime_error& e) {
     throw WrongArgument(e.what());
@@ -49,11 +49,6 @@ void CheckPicture(const std::string& file) {
   if (fs::path(file).extension() != ".png") throw WrongArgument(file + " is no name for a picture: FILE.png");
   const fs::path folder = fs::absolute(file).parent_path();
   if (!fs::is_directory(folder)) throw WrongArgument("there is no folder " + folder.string());
-}
-void CheckData(const std::string& folder) {
-  std::error_code error;
-  fs::create_directories(folder, error);
-  if (!fs::is_directory(folder)) throw WrongArgument(folder + " can't be a folder for saves");
 }
 
 // Without a display SDL would draw into nothing, which is right only if somebody asks for it.
@@ -184,7 +179,6 @@ int Run(const std::vector<std::string>& words, const Program& program) {
       throw WrongArgument("this build has no scene '" + arguments.scene + "'");
     TouchScript script = ReadTouches(arguments.touch);
     CheckPicture(arguments.picture);
-    CheckData(arguments.data);
     if (!arguments.headless) CheckDisplay(program.withoutDisplay);
     return Loop(arguments, program, std::move(script)).Run();
   } catch (const WrongArgument& e) {

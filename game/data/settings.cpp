@@ -18,12 +18,11 @@ namespace {
 struct Read : Settings {
   Read() {
     static constexpr char kFile[] = "settings.json";
-    if (const std::optional<std::string> text = engine::ReadFile(kFile)) {
-      try {
+    try {
+      if (const std::optional<std::string> text = engine::ReadFile(kFile))
         engine::ReadKindly<Settings>(*this, engine::Json::Parse(*text, kFile));
-      } catch (const std::exception& e) {
-        engine::LogWarning("the settings are ignored: " + std::string(e.what()));
-      }
+    } catch (const std::exception& e) {
+      engine::LogWarning("the settings are ignored: " + std::string(e.what()));
     }
     // Whoever starts the game together with a server tells it where that is, and how it deletes accounts.
     if (const char* told = std::getenv("STARVEIL_GATE")) gate = told;

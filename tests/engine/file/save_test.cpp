@@ -298,6 +298,33 @@ TEST_F(Kept, PreferencesLastAndBelongToTheAppAlone) {
             std::filesystem::perms::none);
 }
 
+// Ends with what keeps an unprivileged user from reading the bag.
+[[noreturn]] void ReadBagAsSomebodyElse(const std::string& folder) {
+  if (getuid() == 0 && setuid(65534) != 0) _exit(2);
+  try {
+    Files(folder).Read("bag");
+  } catch (const std::exception& e) {
+    std::fprintf(stderr, "%s", e.what());
+    _exit(1);
+  }
+  _exit(0);
+}
+
+TEST_F(Kept, WhoCannotHaveTheSavesIsToldWhyAndLeavesThemAsTheyAre) {
+  std::filesystem::create_directories(folder);
+  std::ofstream(At("bag")) << "5";
+  const testing::ExitedWithCode failed(1);
+  chmod(At("bag").c_str(), 0);
+  chmod(folder.c_str(), 0777);
+  EXPECT_EXIT(ReadBagAsSomebodyElse(folder), failed, "/bag can't be read: Permission denied");
+  chmod(folder.c_str(), 0555);
+  EXPECT_EXIT(ReadBagAsSomebodyElse(folder), failed, "nothing can be saved in .*: Permission denied");
+  EXPECT_EXIT(ReadBagAsSomebodyElse(At("bag")), failed, "nothing can be saved in .*: Not a directory");
+  chmod(folder.c_str(), 0777);
+  const Files other(folder);
+  EXPECT_EXIT(ReadBagAsSomebodyElse(folder), failed, "are in use; --data DIR plays a second game");
+}
+
 TEST(StandardStreams, AreOpenBeforeAnyFileIs) {
   const auto begin = [] {
     for (const int stream : {0, 1, 2}) close(stream);

@@ -55,9 +55,8 @@ TEST_F(Running, WrongWordsAreRefusedInOneLineWithStatus2) {
       {{"--level", "0"}, "--level takes a whole number from 1"},
       {{"--seed"}, "--seed needs a value: --seed N"},
       {{"--touch", touches}, "bad.touch:1: expected TICK"},
-      {{"--touch", "/no/such"}, "/no/such can't be read"},
+      {{"--touch", "/no/such"}, "there is no file /no/such"},
       {{"--picture", "/no/such.png"}, "there is no folder /no"},
-      {{"--data", touches}, "can't be a folder"},
       {{"--scene", "NoSuchScene"}, "NoSuchScene"},
       {{"--scene", "Empty"}, "this build has no scene 'Empty'"},
   };
