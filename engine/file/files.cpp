@@ -51,15 +51,19 @@ bool FileExists(const std::string& path) {
   return std::filesystem::is_regular_file(path, ignored);
 }
 
-// What is left of a set that the last run began to place is finished first.
+// What is left of sets that a killed game began to place is finished first, in the order of their numbers.
 Files::Files(std::string folder) : folder(std::move(folder)) {
   if (this->folder.empty()) return;
   folderLock = LockFolder(this->folder);
+  std::multimap<int, std::string> lists;
   std::error_code none;
   for (const auto& entry : std::filesystem::directory_iterator(this->folder + "/" + kLists, none)) {
-    const std::string list = kLists + entry.path().filename().string();
-    if (!list.ends_with(".new"))
-      jobs.push_back({.files = ReadSetList(this->folder, list), .isPrepared = true, .list = list});
+    const std::string name = entry.path().filename().string();
+    if (!name.ends_with(".new")) lists.emplace(std::atoi(name.c_str()), kLists + name);
+  }
+  for (const auto& [number, list] : lists) {
+    jobs.push_back({.files = ReadSetList(this->folder, list), .isPrepared = true, .list = list});
+    lastList = number;
   }
   thread = std::thread([this] { WriteAll(); });
   Settle();
@@ -102,7 +106,7 @@ Outcome Files::Stored(const std::string& name) {
 const Files::Job* Files::LastJobOf(const std::string& name) const {
   const Job* last = nullptr;
   for (const Job& job : jobs) {
-    if (job.Find(name) && (!last || !job.IsFixed())) last = &job;
+    if (job.Find(name) && (!last || !job.IsFixed() || last->IsFixed())) last = &job;
   }
   return last;
 }
@@ -194,8 +198,11 @@ void Files::CloseSet() {
 
 bool Files::IsNext(const Job& job) const {
   if (job.isOpen || job.isWriting || job.failedIn == round) return false;
-  return std::ranges::none_of(
-      jobs, [&](const Job& other) { return &other != &job && other.IsFixed() && other.SharesFileWith(job); });
+  for (const Job& other : jobs) {
+    if (&other == &job && job.isPrepared) break;  // of two that are prepared the earlier one goes first
+    if (&other != &job && other.IsFixed() && other.SharesFileWith(job)) return false;
+  }
+  return true;
 }
 
 bool Files::IsBusy() const {
@@ -227,8 +234,7 @@ void Files::TryToWrite(std::list<Job>::iterator job, std::unique_lock<std::mutex
   guard.unlock();
   std::string failure;
   if (!job->isPrepared) {
-    do job->list = kLists + std::to_string(++lastList);
-    while (FileExists(folder + "/" + job->list));
+    job->list = kLists + std::to_string(++lastList);
     failure = PrepareSet(folder, job->files, job->list);
   }
   const bool isPrepared = failure.empty();

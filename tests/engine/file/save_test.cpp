@@ -167,6 +167,17 @@ TEST_F(Kept, ASetWaitsForAnInterruptedOneThatHoldsAFileOfIts) {
   EXPECT_TRUE(Files(folder).Finish()) << "two that wait for each other";
 }
 
+TEST_F(Kept, OfTwoInterruptedSetsThatShareAFileTheEarlierOneGoesFirst) {
+  std::filesystem::create_directories(At("sets"));
+  std::ofstream(At("bag")) << "4";
+  std::ofstream(At("sets/9")) << "-bag\n=chest\n";
+  std::ofstream(At("sets/10")) << "=bag\n=key\n";
+  for (const char* name : {"bag.new", "chest.new", "key.new"}) std::ofstream(At(name)) << "5";
+  Files files(folder);
+  EXPECT_TRUE(files.Finish()) << "they wait for each other";
+  for (const char* name : {"bag", "chest", "key"}) EXPECT_EQ(files.Read(name), "5") << name;
+}
+
 TEST_F(Kept, ADamagedPredecessorTakesNoGoodOneWithItThatIsOnItsWay) {
   LogCapture log;
   for (const bool isFull : {false, true}) {
