@@ -30,17 +30,23 @@ The packages can't be installed; all that apt-get said is in $log."
   rm "$log"
 }
 
-# build PRESET TARGET...   JOBS limits how many compilers run at once.
+# build PRESET TARGET...   JOBS limits how many compilers run at once. Several builds here take turns.
 build() {
   preset=$1
   shift
   quiet=
   [ -t 1 ] || quiet=--quiet
-  configure "$preset"
-  cmake --build "build/$preset" -j "${JOBS:-$(nproc)}" --target "$@" -- $quiet || exit 1
+  (
+    flock -n 9 || { echo "Waiting for another build here." >&2 && flock 9; }
+    # The owner is asked for first: a file that goes away meanwhile is not writable either.
+    [ -z "$(find build ! -user "$(id -u)" ! -writable -print -quit 2>/dev/null)" ] ||
+      fail "build/ belongs to somebody else, who has built here. To make all of it yours: sudo chown -R $(id -un) '$PWD'"
+    configure "$preset"
+    cmake --build "build/$preset" -j "${JOBS:-$(nproc)}" --target "$@" -- $quiet
+  ) 9<. || exit 1
 }
 
-# configure PRESET: makes the build folder, anew if another compiler has filled it.
+# Makes the build folder, anew if another compiler has filled it.
 configure() {
   grep -qs 'clang++-19' "build/$1/CMakeFiles/rules.ninja" && return
   rm -rf "build/$1"
