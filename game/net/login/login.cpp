@@ -71,6 +71,10 @@ void LeaveAccount() {
   Login::Get().accountCloses.Raise();
 }
 
+void TellOfTakenPlayGames() {
+  Login::Get().told.Raise({Kind::Note, engine::Texts::Of("login-link-taken", "Play Games")});
+}
+
 void SetNetworkClock() {
   TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   clock.server = TheSettings().clock.empty() ? TheSettings().gate : TheSettings().clock;
@@ -245,6 +249,9 @@ engine::Routine Login::FillIn(Way way, Form& form) {
 
 void Login::Take(const GateReply& reply, Way way) {
   const std::string open = AccountData::Now().id;
+  const bool isByPlayGames = reply.connect == static_cast<int>(AccountInfomation::ConnectStatus::GPS);
+  if (way == Way::Guest && isByPlayGames && reply.id != open && AccountInfomation::IsGuest(open))
+    TellOfTakenPlayGames();  // or this device's guest would seem to be gone
   if (way == Way::Guest) AccountInfomation::NoteGuest(reply.id);
   if (way == Way::Guest && open == Device::Get().id) {  // what was played here before is his
     AccountInfomation::NoteFirstGuest(reply.id);
@@ -313,7 +320,7 @@ engine::Routine Login::LinkPlayGames() {
   GateReply reply = ReadGateReply(*call);
   if (reply.status == GateStatus::UserExisted && engine::Prefs().Text(kTakenPlayGames) != user) {
     engine::Prefs().Set(kTakenPlayGames, user);
-    told.Raise({Kind::Note, engine::Texts::Of("login-link-taken", "Play Games")});
+    TellOfTakenPlayGames();
   }
   if (reply.status != GateStatus::Success || reply.id != AccountData::Now().id) co_return;
   reply.name = AccountInfomation::Username();  // the session has told it, and the gate may know none

@@ -355,25 +355,37 @@ TEST(Login, TellsWhyItWasRefusedAndKeepsWhatIsStillGood) {
   ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
 }
 
-TEST(Login, LinksPlayGamesWithoutRenamingThePlayerAndSaysOnceIfItBelongsToAnotherAccount) {
+TEST(Login, LinksPlayGamesWithoutRenamingThePlayerAndSaysIfItBelongsToAnotherAccount) {
   StandIn server({});
   Player player("", server.Gate());
-  engine::SignIn::Get().Ask("GPS");
-  ASSERT_TRUE(TickUntil(&GooglePlayServices::IsAuthAndVerifyDone));
   Hears screen;
   Login::Get().told.Add(&screen, &Hears::Told);
-  const auto logIn = [](void (Login::*way)()) {
+  const auto logIn = [&](void (Login::*way)()) {
+    screen.story.clear();
     Login::Get().PlayOffline();
     (Login::Get().*way)();
     return TickUntil([] { return Login::Get().IsOnline() && !engine::Traffic::IsAnswerDue(); });
   };
+  const std::string taken = "Note This Play Games account has been linked to another account;";
+  ASSERT_TRUE(logIn(&Login::AsGuest));
+  engine::SignIn::Get().Ask("GPS");
+  ASSERT_TRUE(TickUntil(&GooglePlayServices::IsAuthAndVerifyDone));
   ASSERT_TRUE(logIn(&Login::WithGoogle));
   EXPECT_EQ(AccountInfomation::GetConnectStr(), "GPS");
-  EXPECT_EQ(AccountInfomation::Username(), "Pilot100001");
+  EXPECT_EQ(AccountInfomation::Username(), "Pilot100002");
   EXPECT_EQ(screen.story, "");
-  for (int login = 0; login < 2; ++login) {
+  for (const std::string& told : {taken, std::string()}) {
     ASSERT_TRUE(logIn(&Login::WithFacebook));
-    EXPECT_EQ(screen.story, "Note This Play Games account has been linked to another account;");
+    EXPECT_EQ(screen.story, told) << "once is enough";
+  }
+
+  Login::Get().CreateForceLogout();
+  ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
+  EXPECT_EQ(AccountData::Now().id, "100001");
+  for (const std::string& told : {taken, std::string()}) {
+    ASSERT_TRUE(logIn(&Login::AsGuest));
+    EXPECT_EQ(AccountData::Now().id, "100002");
+    EXPECT_EQ(screen.story, told) << "the device's guest seems to be gone";
   }
 }
 
