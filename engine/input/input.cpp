@@ -67,7 +67,6 @@ void Input::Tick() {
   for (Finger& finger : fingers) finger.wentDown = false;
   pointer.wentDown = pointer.cameUp = false;
   keysDown.clear();
-  typed.clear();
   anyWentDown = backReleased = false;
   for (const InputEvent& event : std::exchange(waiting, {})) Take(event);
 }
@@ -79,8 +78,9 @@ void Input::Take(const InputEvent& event) {
   const bool known = finger != fingers.end();
   switch (event.kind) {
     case Kind::Down:
-      if (!known) PutDown(event);
-      return;
+      if (known) return;
+      FinishComposing();
+      return PutDown(event);
     case Kind::Move:
       if (!known) return;
       finger->place = event.place;
@@ -98,6 +98,7 @@ void Input::Take(const InputEvent& event) {
       return;
     case Kind::KeyDown:
       anyWentDown = true;
+      finished.clear();
       if (Typing() || Has(keysHeld, event.text)) return;
       keysDown.push_back(event.text);
       keysHeld.push_back(event.text);
@@ -106,12 +107,18 @@ void Input::Take(const InputEvent& event) {
       std::erase(keysHeld, event.text);
       return;
     case Kind::Type:
-      if (Typing()) typed.push_back(event.typed);
-      composing.clear();
+      if (event.typed.key != EditKey::None) {
+        FinishComposing();  // the input method has left this key to the field
+      } else {
+        composing.clear();
+        if (RepeatsFinished(event.typed.text)) return;
+      }
+      if (Typing()) typed.Raise(event.typed);
       return;
     case Kind::Compose:
-      composing = event.text;
-      return;
+      if (!event.text.empty()) finished.clear();
+      if (Typing()) composing = event.text;
+      return composingChanged.Raise();
     case Kind::Keyboard:
       keyboardHeight = event.place.y;
       return;
@@ -126,6 +133,22 @@ void Input::Take(const InputEvent& event) {
     case Kind::Quit:
       return;
   }
+}
+
+void Input::FinishComposing() {
+  if (composing.empty()) return;
+  resetsInputMethod = true;
+  finished = std::exchange(composing, {});
+  typed.Raise({.text = finished});
+}
+
+// Many input methods type what they had composed as they are reset: in parts if it is long, and perhaps only
+// when the next text entry begins. What follows a key or another composition is new.
+bool Input::RepeatsFinished(const std::string& text) {
+  if (!finished.starts_with(text)) finished.clear();
+  if (finished.empty()) return false;
+  finished.erase(0, text.size());
+  return true;
 }
 
 void Input::PutDown(const InputEvent& event) {
@@ -149,6 +172,7 @@ void Input::LetGo(Finger& finger) {
 }
 
 void Input::LetGoOfAll() {
+  FinishComposing();
   keysHeld.clear();
   backReleased = false;  // a window lets go of its keys as it loses the focus
   for (Finger& one : fingers) {

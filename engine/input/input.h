@@ -93,9 +93,14 @@ class Input : public Service<Input> {
   // An input field asks for the keyboard for as long as it is edited; the newest one gets what is typed.
   Token Type(KeyboardKind kind = KeyboardKind::Text) { return keyboards.Ask(kind); }
   std::optional<KeyboardKind> Typing() const { return keyboards.Now(); }
-  const std::vector<engine::Typed>& Typed() const { return typed; }  // in this tick, in order
-  const std::string& Composing() const { return composing; }         // IME text, shown after the caret
-  float KeyboardHeight() const { return keyboardHeight; }            // on the screen; 0 without one
+  Event<const Typed&> typed;  // during text entry, one by one, as it came
+  // What an input method (IME) composes is shown after the caret, and typed once it is finished. A touch,
+  // a key and turning away finish it too, before anybody hears of them.
+  const std::string& Composing() const { return composing; }
+  Event<> composingChanged;
+  void FinishComposing();
+  bool resetsInputMethod = false;                          // by the window, at its next Feed
+  float KeyboardHeight() const { return keyboardHeight; }  // on the screen; 0 without one
 
   bool Paused() const { return isPaused; }  // the app is in the background; see Game::paused
   Event<bool> focused;
@@ -107,6 +112,7 @@ class Input : public Service<Input> {
   void Tick();
   void TellOfSleep();
   void Take(const InputEvent& event);
+  bool RepeatsFinished(const std::string& text);
   void PutDown(const InputEvent& event);
   void LetGo(Finger& finger);
   void LetGoOfAll();
@@ -119,8 +125,7 @@ class Input : public Service<Input> {
     bool operator()(std::optional<KeyboardKind>, std::optional<KeyboardKind>) const { return true; }
   };
   Switch<std::optional<KeyboardKind>, Newest> keyboards;
-  std::vector<engine::Typed> typed;
-  std::string composing;
+  std::string composing, finished;
   float keyboardHeight = 0;
   bool anyWentDown = false, backReleased = false, isPaused = false, hasFocus = true;
 };

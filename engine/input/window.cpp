@@ -94,11 +94,11 @@ void Hand(Input& input, const SDL_Event& event) {
 
     case SDL_KEYDOWN: {
       if (IsBack(event.key.keysym.sym)) return;
+      // First as a key: the tools must not hear of the Enter that ends a text entry.
+      input.Add({.kind = Kind::KeyDown, .text = SDL_GetKeyName(event.key.keysym.sym)});
       const EditKey edit = EditKeyOf(event.key.keysym);
-      if (edit != EditKey::None) {
-        input.Add({.kind = Kind::Type, .typed = {{}, edit, (event.key.keysym.mod & KMOD_SHIFT) != 0}});
-      }
-      return input.Add({.kind = Kind::KeyDown, .text = SDL_GetKeyName(event.key.keysym.sym)});
+      if (edit == EditKey::None) return;
+      return input.Add({.kind = Kind::Type, .typed = {{}, edit, (event.key.keysym.mod & KMOD_SHIFT) != 0}});
     }
     case SDL_KEYUP:
       if (IsBack(event.key.keysym.sym)) return input.Add({Kind::Back});
@@ -107,6 +107,9 @@ void Hand(Input& input, const SDL_Event& event) {
       return input.Add({.kind = Kind::Type, .typed = {event.text.text}});
     case SDL_TEXTEDITING:
       return input.Add({.kind = Kind::Compose, .text = event.edit.text});
+    case SDL_TEXTEDITING_EXT:
+      input.Add({.kind = Kind::Compose, .text = event.editExt.text});
+      return SDL_free(event.editExt.text);
 
     case SDL_APP_WILLENTERBACKGROUND:
       return input.Add({Kind::Pause});
@@ -134,14 +137,14 @@ void Hand(Input& input, const SDL_Event& event) {
 WindowInput::WindowInput(Input& input) : input(input) {
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the focus back counts
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");   // the click that brings the focus back counts
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // a long composition comes whole
 }
 
 void WindowInput::Feed(float waitAtMost) {
-  if (input.Typing().has_value() != typing) {
-    typing = !typing;
-    typing ? SDL_StartTextInput() : SDL_StopTextInput();
-  }
+  const bool resets = std::exchange(input.resetsInputMethod, false);
+  if (typing && (resets || !input.Typing())) typing = false, SDL_StopTextInput();
+  if (!typing && input.Typing()) typing = true, SDL_StartTextInput();
   SDL_Event event;
   if (waitAtMost > 0 && SDL_WaitEventTimeout(&event, static_cast<int>(waitAtMost * 1000))) Take(event);
   while (SDL_PollEvent(&event)) Take(event);

@@ -66,9 +66,18 @@ void InputField::Created() {
   label->rich = false;
   label->wrap = false;
   SetText(text);
+  Input& input = Input::Get();
+  input.typed.Add(this, &InputField::Type);
+  input.composingChanged.Add(this, [this] {
+    if (Editing()) Show();
+  });
+  input.down.Add(this, &InputField::FingerWentDown);
 }
 
-void InputField::Disabled() { keyboard.End(); }
+void InputField::Disabled() {
+  if (Editing()) Input::Get().FinishComposing();
+  keyboard.End();
+}
 
 void InputField::Edit() {
   if (Editing() || !interactable || !IsInteractable(*object)) return;
@@ -80,8 +89,8 @@ void InputField::Edit() {
 
 void InputField::End() {
   if (!Editing()) return;
-  keyboard.End();
-  composing.clear();
+  Input::Get().FinishComposing();
+  if (!std::exchange(keyboard, {})) return;  // a listener has ended it
   anchor = caret;
   first = 0;
   Show();
@@ -114,24 +123,12 @@ std::u32string InputField::Allowed(std::u32string_view typed) const {
   return allowed;
 }
 
-void InputField::Update() {
-  if (!Editing()) return;
-  const Input& input = Input::Get();
-  for (const Finger& finger : input.Fingers()) {
-    if (finger.wentDown && !Get<Frame>()->Contains(OnPlaneOf(*object, finger.Pixels()))) return End();
-  }
-  const std::u32string nowComposing = ToCharacters(input.Composing());
-  if (nowComposing != composing) {
-    composing = nowComposing;
-    Show();
-  }
-  for (const Typed& typed : std::vector<Typed>(input.Typed())) {
-    if (!Editing()) return;  // a listener ended it
-    Type(typed);
-  }
+void InputField::FingerWentDown(const Finger& finger) {
+  if (Editing() && !Get<Frame>()->Contains(OnPlaneOf(*object, finger.Pixels()))) End();
 }
 
 void InputField::Type(const Typed& typed) {
+  if (!Editing()) return;
   touched = Time().realTime;
   const int length = static_cast<int>(characters.size());
   const bool selected = caret != anchor;
@@ -202,15 +199,19 @@ int InputField::NextTo(int from, int way) const {
 
 // --- What is seen ---
 
+std::u32string InputField::Composing() const {
+  return Editing() ? ToCharacters(Input::Get().Composing()) : std::u32string();
+}
+
 std::u32string InputField::Seen() const {
   std::u32string seen = kind == KeyboardKind::Password ? std::u32string(characters.size(), kDot) : characters;
-  return seen.insert(caret, composing);
+  return seen.insert(caret, Composing());
 }
 
 void InputField::Show() {
   const std::u32string all = Seen();
   if (placeholder) placeholder->object->SetActive(all.empty());
-  const int length = static_cast<int>(all.size()), at = caret + static_cast<int>(composing.size());
+  const int length = static_cast<int>(all.size()), at = caret + static_cast<int>(Composing().size());
   Frame* frame = label->Get<Frame>();
   const float room = frame ? frame->Width() : 0;
   const auto part = [&](int from, int past) {
@@ -256,7 +257,7 @@ Rect InputField::Bounds() const { return Get<Frame>()->WorldArea(); }
 void InputField::Draw(Batch& batch) {
   if (!Editing() || !label) return;
   const TextLayout& laid = label->Laid();
-  const int composed = static_cast<int>(composing.size());
+  const int composed = static_cast<int>(Composing().size());
   const std::u32string seen = Seen();
   const auto place = [&](int character) {
     return laid.CaretAt(std::min(ShownText{seen, *label}.Count(first, character), laid.Characters()));

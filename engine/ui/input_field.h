@@ -37,7 +37,6 @@ class InputField : public Drawer, public Touchable, public Catcher {
 
   void Created() override;
   void Disabled() override;
-  void Update() override;
   void Draw(Batch& batch) override;
   Rect Bounds() const override;
 
@@ -51,17 +50,18 @@ class InputField : public Drawer, public Touchable, public Catcher {
  private:
   std::u32string Allowed(std::u32string_view typed) const;
   void Type(const Typed& typed);
+  void FingerWentDown(const Finger& finger);
   void Replace(std::u32string_view with);  // replaces the selection
   void MoveCaret(int to, bool selects);
   int NextTo(int from, int way) const;  // the next caret position; skips combining marks
   int CharacterUnder(Vec2 inWorld) const;
   void Show();  // the part around the caret that fits
+  std::u32string Composing() const;
   std::u32string Seen() const;
 
   std::u32string characters;
   int caret = 0, anchor = 0;  // the ends of the selection
   int first = 0;              // first visible character
-  std::u32string composing;
   Token keyboard;
   double touched = 0;  // when the caret last moved, so that it does not blink then
 };

@@ -144,7 +144,10 @@ TEST_F(Inputs, AWindowWithoutTheFocusLiftsFingersAndTheNextClickCounts) {
 }
 
 TEST_F(Inputs, TypingGoesToTheFieldThatAskedAndNotToTheTools) {
+  std::vector<Typed> typed;
+  input.typed.Add(&input, [&](const Typed& one) { typed.push_back(one); });
   const auto type = [&] {
+    typed.clear();
     input.Add({.kind = Kind::Type, .typed = {"é"}});
     input.Add({.kind = Kind::Type, .typed = {{}, EditKey::Left, true}});
     input.Add({.kind = Kind::KeyDown, .text = "A"});
@@ -152,19 +155,51 @@ TEST_F(Inputs, TypingGoesToTheFieldThatAskedAndNotToTheTools) {
     input.Add({.kind = Kind::KeyUp, .text = "A"});
   };
   type();
-  EXPECT_TRUE(input.Typed().empty() && input.KeyWentDown("A"));
+  EXPECT_TRUE(typed.empty() && input.KeyWentDown("A"));
   {
     const Token name = input.Type();
     const Token code = input.Type(KeyboardKind::Number);
     EXPECT_EQ(input.Typing(), KeyboardKind::Number);
     type();
-    ASSERT_EQ(input.Typed().size(), 2u);
-    EXPECT_EQ(input.Typed()[0].text, "é");
-    EXPECT_TRUE(input.Typed()[1].key == EditKey::Left && input.Typed()[1].selects);
+    ASSERT_EQ(typed.size(), 2u);
+    EXPECT_EQ(typed[0].text, "é");
+    EXPECT_TRUE(typed[1].key == EditKey::Left && typed[1].selects);
     EXPECT_FALSE(input.KeyWentDown("A"));
   }
   type();
-  EXPECT_TRUE(input.Typed().empty() && input.KeyWentDown("A"));
+  EXPECT_TRUE(typed.empty() && input.KeyWentDown("A"));
+}
+
+TEST_F(Inputs, AfterACompositionTheSameLettersCanBeTypedByKeys) {
+  std::string typed;
+  input.typed.Add(&input, [&](const Typed& one) { typed += one.text; });
+  const Token name = input.Type();
+  input.Add({.kind = Kind::Compose, .text = "ni"});
+  input.Add({Kind::Down, 1, {}});
+  input.Add({.kind = Kind::KeyDown, .text = "N"});
+  input.Add({.kind = Kind::Type, .typed = {"n"}});
+  game.Tick();
+  EXPECT_EQ(typed, "nin");
+}
+
+TEST(Window, TakesALongCompositionWholeAndResetsTheInputMethod) {
+  Game game;
+  ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_EVENTS), 0);
+  Input& input = Input::Get();
+  WindowInput window(input);
+  const Token name = input.Type();
+  const std::string phrase = "我喜欢吃苹果和香蕉叶喜欢吃";
+  SDL_Event event{.editExt = {.type = SDL_TEXTEDITING_EXT, .text = SDL_strdup(phrase.c_str())}};
+  SDL_PushEvent(&event);
+  window.Feed();
+  game.Tick();
+  EXPECT_EQ(input.Composing(), phrase);
+
+  ASSERT_FALSE(SDL_IsTextInputActive()) << "only a screen begins it by itself";
+  input.FinishComposing();
+  window.Feed();
+  EXPECT_TRUE(SDL_IsTextInputActive()) << "it was not begun anew";
+  SDL_QuitSubSystem(SDL_INIT_EVENTS);
 }
 
 TEST(Window, HandsOnTheMousesWheelRightButtonAndTravel) {

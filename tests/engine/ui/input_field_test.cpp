@@ -100,6 +100,61 @@ TEST_F(InputFields, IsEditedByKeysAndFingers) {
   EXPECT_EQ(field.text, "written!");
 }
 
+TEST_F(InputFields, WhatIsComposedIsTypedHoweverTheFieldIsLeft) {
+  const auto compose = [&](const char* text) {
+    input.Add({.kind = InputEvent::Kind::Compose, .text = text});
+    game.Tick();
+  };
+  const struct {
+    const char* way;
+    std::function<void(InputField&)> leave;
+  } cases[] = {
+      {"a fast tap elsewhere",
+       [&](InputField& field) {
+         std::string read;
+         input.up.Add(&field, [&](const Finger&) { read = field.text; });
+         input.Add({.kind = InputEvent::Kind::Down, .place = {360, 940}});
+         input.Add({.kind = InputEvent::Kind::Up, .place = {360, 940}});
+         game.Tick();
+         input.up.RemoveOwner(&field);
+         EXPECT_EQ(read, "안녕하") << "what the tap does needs the whole text";
+       }},
+      {"Enter", [&](InputField&) { Press(EditKey::Enter); }},
+      {"another window",
+       [&](InputField&) {
+         input.Add({.kind = InputEvent::Kind::Focus, .on = false});
+         game.Tick();
+       }},
+      {"a dialog that closes",
+       [&](InputField& field) {
+         field.object->SetActive(false);
+         field.object->SetActive(true);
+         game.Tick();
+       }},
+      {"an operation", [&](InputField& field) { field.End(); }},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.way);
+    InputField& field = Put();
+    Touch({0, 0});
+    Type("안");
+    compose("녕하");
+    EXPECT_EQ(field.text, "안");
+    EXPECT_EQ(field.label->Words(), "안녕하");
+    c.leave(field);
+    EXPECT_EQ(field.text, "안녕하");
+    Touch({0, 0});
+    Type("녕");  // the input method's late answer, in parts
+    Type("하");
+    EXPECT_EQ(field.text, "안녕하");
+    EXPECT_EQ(field.label->Words(), "안녕하");
+    compose("녕");
+    Type("녕");
+    EXPECT_EQ(field.text, "안녕하녕") << "composed anew";
+    Destroy(field.object->Root());
+  }
+}
+
 TEST_F(InputFields, ALongTextKeepsItsCaretInSight) {
   InputField& field = Put();
   Touch({0, 0});
