@@ -284,10 +284,9 @@ void GameplayLoseUI::SideProcess() {
     InstantiateTutPar(*upgradeBtn);
     ships::UpgradeSceneManager::Get().Set(GameManager::ShipUsingIndex());  // the inventory holds little yet
   }
-  // The advice waits for the market, to which it leads now and then.
-  const bool hasMarket = Login::Get().IsOnline() && shop::MysticShopManager::IsOpen();
-  const bool leadsThere = hasMarket && engine::App().random.Chance(0.3f);
-  noti->SetActive(hasMarket);
+  // The advice leads to the market now and then, once that is open.
+  const bool leadsThere =
+      Login::Get().IsOnline() && shop::MysticShopManager::IsOpen() && engine::App().random.Chance(0.3f);
   blackMarketBtn->SetActive(leadsThere);
   if (leadsThere) kit::View(noti.Get()).SetText("Text", Wording::Key("result-market"));
 }

@@ -209,10 +209,10 @@ TEST_F(StageEnd, TheResultShowsWhatItHasPaidAlsoOnceAnotherPhonesLevelIsRead) {
   EXPECT_EQ(ShownExp(), "+24");
 }
 
-TEST_F(StageEnd, ADefeatAdvisesWhoeverCanUseTheMarketAndNowAndThenLeadsThere) {
+TEST_F(StageEnd, ADefeatGivesATipAndLeadsToTheMarketNowAndThenOnceThatIsOpen) {
   using Advice = std::pair<std::string, bool>;  // and whether a button leads to the market
-  const std::set<Advice> all{{"Catch power-ups to raise your bullet power", false},
-                             {"The Mystic market has new offers every day", true}};
+  const Advice tip{"Catch power-ups to raise your bullet power", false};
+  const std::set<Advice> all{tip, {"The Mystic market has new offers every day", true}};
   for (const int passed : {9, 10}) {
     SCOPED_TRACE(passed);
     PassStages(passed);
@@ -221,14 +221,13 @@ TEST_F(StageEnd, ADefeatAdvisesWhoeverCanUseTheMarketAndNowAndThenLeadsThere) {
       Play(GamePlayMode::Campaign, 4);
       Die();
       ASSERT_TRUE(alone.WaitFor("Lose/Next", 10));
-      if (!ui.Sees("Lose/Advice")) continue;
       const bool leadsThere = ui.Sees("Advice/Market");
       seen.emplace(ui.TextOf("Advice/Text"), leadsThere);
       if (!leadsThere) continue;
       ui.Tap("Advice/Market");
       EXPECT_TRUE(ui.WaitFor("DialogMysticShop/Tabs"));
     }
-    EXPECT_EQ(seen, passed < 10 ? std::set<Advice>() : all);
+    EXPECT_EQ(seen, passed < 10 ? std::set{tip} : all);
   }
 }
 
