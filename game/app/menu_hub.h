@@ -36,6 +36,9 @@ class VelmOther : public TSingleton<VelmOther>, public AccountFeature {
   static std::map<RewardItem, int> GetRecipeRandom(int recipeCount);
   static std::pair<std::vector<RewardItem>, std::vector<int>> GetStoneRandom(int stoneCount);
 
+  // Whether the map still suggests the next level. game/state/progress, which keeps the results, answers it.
+  static bool isGetSuggessLevelCond();
+
   // --- Events; each raiser defines its own arguments ---
   using Values = std::vector<engine::Argument>;
   using Event = engine::Event<const Values&>;

@@ -1,5 +1,6 @@
 #include "game/state/progress/map_suggestion.h"
 
+#include "game/app/menu_hub.h"
 #include "game/state/progress/level_data_runtime.h"
 
 namespace game::progress {
@@ -18,3 +19,5 @@ void ClearSuggestion() {
 }
 
 }  // namespace game::progress
+
+bool game::VelmOther::isGetSuggessLevelCond() { return progress::LevelDataRuntime::MaxLevelNormal() < 10; }

@@ -106,13 +106,12 @@ class MapDialogs : public engine::Component {
     co_await TWaitBackSystemFree();
   }
 
-  static bool isGetSuggessLevelCond() { return progress::LevelDataRuntime::MaxLevelNormal() < 10; }
-
   // For the first levels. Later the wish is left to the map, which knows the level that was won.
   static Routine Suggest(float delay) {
     const auto isDue = [] {
       return BottomSelectUI::Instance()->currentGroup == BottomSelectUI::Group::Campaign &&
-             GameManager::Instance()->modePlay == GamePlayMode::Campaign && isGetSuggessLevelCond();
+             GameManager::Instance()->modePlay == GamePlayMode::Campaign &&
+             VelmOther::isGetSuggessLevelCond();
     };
     if (!isDue() || !std::exchange(progress::IsSuggestSelectLevel(), false)) co_return;
     co_await engine::RealSeconds(delay);
