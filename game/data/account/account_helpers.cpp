@@ -2,7 +2,6 @@
 
 #include "game/core/constants.h"
 #include "game/core/time/network_clock.h"
-#include "game/data/account/account_record.h"
 #include "game/data/account/daily_values.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
@@ -10,19 +9,21 @@
 namespace game {
 
 namespace {
-struct EnergyRaise {
-  int by = 0;
-  int64_t until = 0;  // seconds since 1970
-  FIELDS(by, until);
-};
-const AccountRecord<EnergyRaise> energyRaise("energyRaise");
+// In the account's data, so that the player's other phones know it before they have read the pass: what comes
+// back beyond the maximum is lost.
+constexpr char kMoreEnergy[] = "moreEnergy", kMoreEnergyUntil[] = "moreEnergyUntil";  // seconds since 1970
 }  // namespace
 
 int VelmUtil::GetMaxEneryCollec() {
-  const EnergyRaise raise = energyRaise.Get();
-  return Const::EnergyMax + (TimeFromToGoogle::Instance()->Today().ToUnix() < raise.until ? raise.by : 0);
+  const bool isRaised =
+      TimeFromToGoogle::Instance()->Today().ToUnix() < DataManager::GetDataNumber(kMoreEnergyUntil);
+  return Const::EnergyMax + (isRaised ? DataManager::GetDataInt(kMoreEnergy) : 0);
 }
-void VelmUtil::RaiseMaxEnergy(int by, DateTime until) { energyRaise.Set({by, until.ToUnix()}); }
+void VelmUtil::RaiseMaxEnergy(int by, DateTime until) {
+  const double end = by > 0 ? until.ToUnix() : 0;
+  if (end != DataManager::GetDataNumber(kMoreEnergyUntil))
+    DataManager::SendSetDataAsync({{kMoreEnergy, double(by)}, {kMoreEnergyUntil, end}});
+}
 
 void VelmUtil::ClaimListStoneRandom(const std::pair<std::vector<RewardItem>, std::vector<int>>& stones) {
   for (size_t i = 0; i < stones.first.size() && i < stones.second.size(); ++i)

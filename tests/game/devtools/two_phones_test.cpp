@@ -1,5 +1,7 @@
 // A player with two phones on one account.
+#include "game/data/currency/currency_data.h"
 #include "game/state/drones/player_drone_data_manager.h"
+#include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/liveops/seasonal/halloween_event_manager.h"
 #include "game/state/liveops/spin/spin_manager.h"
 #include "game/state/progress/campaign/preparation.h"
@@ -333,6 +335,24 @@ TEST(TwoPhones, AnItemThatOneHasBoughtIsNotTakenForTheOthersOrder) {
     EXPECT_EQ(phone.server.Number("crystal"), c.gems);
     EXPECT_EQ(InventoryRuntimeManager::GetAllItems().size(), c.items);
   }
+}
+
+TEST(TwoPhones, EnergyComesBackUpToThePremiumPassThatTheOtherHasBought) {
+  using CurrencyDataSystem::Energy;
+  deals::Phone phone;
+  ASSERT_TRUE(phone.LogIn());
+  phone.Keep();
+  phone.PutBack();
+  phone.Elsewhere([&] {
+    ASSERT_TRUE(phone.LogIn());
+    BattlePassManager::ActiveBattlePass();
+    CurrencyDataSystem::SetEnergy(20);
+    ASSERT_TRUE(Settle());
+  });
+  phone.server.PassTime(engine::TimeSpan::Days(1));
+  Clone(*TemplateRef("home/top_bar"));
+  ASSERT_TRUE(phone.LogIn());
+  EXPECT_EQ(Energy(), 200);
 }
 
 TEST(TwoPhones, TheLastLevelIsPaidForOnceAlsoIfBothBuyIt) {
