@@ -34,7 +34,7 @@ void UpdateDailyData::Update() {
   const DateTime before = std::exchange(day, clock.Today());
   if (day != before && Login::Get().IsOnline()) AskUntilTold(protocol::GetDayLogin{});
   if (DataManager::GetDataString(DBF::LAST_DAY).starts_with(AccountDay().Text("yyyyMMdd"))) return;
-  DropLastDay();
+  DropWhatNotesItsDay();
   UpdateDataOnNewDay();
   DataManager::SendSetDataDateTimeAsync(DBF::LAST_DAY, clock.Now());
   TimeExtension::NoteTime(DBF::LAST_DAY_BEGAN);

@@ -112,7 +112,7 @@ void ChangeAllowance(const std::string& key, int change, int allowance) {
 
 bool NotesItsDay(std::string_view key) { return std::ranges::count(kOfItsDay, key) > 0; }
 
-void DropLastDay() {
+void DropWhatNotesItsDay() {
   DropValues([](const Change&, const std::string& key) { return NotesItsDay(key); });
 }
 
@@ -127,7 +127,7 @@ void JoinDay(const Json& numbers, const Json& texts) {
   const Json* found = texts.Find(DBF::LAST_DAY);
   const std::string told = found && found->IsText() ? found->Text() : "";
   const bool isOver = DayOf(told) > DayOf(mine);
-  if (isOver) DayOverElsewhere().Raise(), DropLastDay();
+  if (isOver) DayOverElsewhere().Raise(), DropWhatNotesItsDay();
   if (isOver || (told != mine && DayOf(told) == DayOf(mine))) DropDaily(isOver);
   ForgiveDebts(numbers);
 }

@@ -22,12 +22,12 @@ bool IsDaily(const Change& change);
 // Changes what is left of a day's allowance. A missing number stands for all of it.
 void ChangeAllowance(const std::string& key, int change, int allowance);
 
-// It begins anew by the day that it notes itself. Yesterday's is worth nothing, and may differ from the
-// server's.
+// Whether no reset begins this value anew: the day for which it counts is noted with it. Once that day is
+// over, it counts for nothing, and may differ from the server's.
 bool NotesItsDay(std::string_view key);
-// The last day is over. What notes its own day and was not told could replace what another device has used
-// today.
-void DropLastDay();
+// Forgets such values that the server has not confirmed, as their day is over. Told now, they would replace
+// what another device has used today. The other daily values are dropped by JoinDay().
+void DropWhatNotesItsDay();
 
 // Another device has begun a later day. What this one has counted and not told is dropped next.
 engine::Event<>& DayOverElsewhere();

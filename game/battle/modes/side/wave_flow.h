@@ -20,7 +20,8 @@ class WaveFlow : public GameplayFlowManagerAbstract {
   Curve scaleHPOverProgress{{0, 0}, {1, 1}};
   float scaleDamage = 1;
   bool isNextWaveOnAllKeyEntitiesDead = true;  // off: the next wave waits until no enemy is left
-  // Or until none has gone for so many seconds, so that nobody is left in peace by those that he spares.
+  // Then it also comes once no enemy has died or flown off for so many seconds. Otherwise a player who spares
+  // the last one could rest for good.
   float longestLull = 15;
 
   void SetUpScene(engine::Callback<> onFinished) override { Run(SetUp(std::move(onFinished))); }

@@ -92,7 +92,9 @@ bool TalentManager::CreateRequestUnlockTalent(TalentType type, int index) {
     }
     talentUpgradedEvent.Raise(type, index);
     QFile::SaveLocal(talentDynamicData);
-    AccountData::Now().Changed();  // what it tells the server of this talent is on the disk no earlier
+    // The account joins the set too. Its next write holds the order that tells the server of this talent, and
+    // can't reach the disk before the set does.
+    AccountData::Now().Changed();
     AccountData::Now().Keep();
   }
   TellUnlockedTalents();
