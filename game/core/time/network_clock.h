@@ -10,7 +10,8 @@
 //  - A day comes only once. Whoever begins something anew asks whether the last day GoesOn().
 //  - What belongs to the device begins its day with dateChanged; what belongs to an account, at NewDay()
 //    (game/app/new_day.h), which may have to wait for a login or may have come on another phone. AccountDay()
-//    (game/data/account/daily_values.h) tells which one it has.
+//    (game/data/account/daily_values.h) tells which one it has. What the server keeps, such as quests, has
+//    the day that Reports::Today() tells (game/net/session/reports.h).
 //  - An offer that comes only once waits for HasNetworkTime(). Begun on a wrong date, it would be over
 //    as soon as the right one is known.
 //

@@ -1,5 +1,6 @@
 // A screen made of the kit, to copy from: assets/templates/popups/exampleQuests.json, `./play --popup
 // exampleQuests`. A real one reads its quests from a state room and leaves the rules there.
+#include "game/net/session/reports.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
@@ -11,7 +12,8 @@ class ExampleQuests : public BasePopupUI {
   using State = kit::ClaimButton::State;
 
   void Opened() override {
-    Parts().Get<kit::Countdown>("Left").UntilMidnight();
+    // The server keeps them, so they end with its day.
+    Parts().Get<kit::Countdown>("Left").Until(Reports::Today() + engine::TimeSpan::Days(1));
     Parts().Get<kit::Tabs>("Tabs").Choose(0);
   }
   void ShowTab(int index) {

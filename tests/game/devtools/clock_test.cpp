@@ -169,7 +169,8 @@ TEST_F(Clocks, CountdownsRunToTheEndOfALongDay) {
     std::string dialog, countdown, hours;
   } cases[] = {{"dailyvideo", "Refresh", "30:00:"},
                {"DialogMysticShop", "Refresh", "30:00:"},
-               {"dcListPopup", "Reset", ">30<"}};
+               {"dcListPopup", "Reset", ">30<"},
+               {"exampleQuests", "Left", "1d 05h"}};
   for (const auto& [dialog, countdown, hours] : cases) {
     CanvasPopup::instance()->Show(dialog);
     game->Run(120);

@@ -12,8 +12,6 @@ void Countdown::Until(DateTime moment) {
 
 void Countdown::For(TimeSpan span) { Until(TimeFromToGoogle::Instance()->Now() + span); }
 
-void Countdown::UntilMidnight() { Until(TimeFromToGoogle::Instance()->Today() + TimeSpan::Days(1)); }
-
 TimeSpan Countdown::Left() const {
   const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   const TimeSpan left = end - (end.zone == DateTime::Zone::Utc ? clock.TimeGoogle() : clock.Now());
@@ -41,6 +39,6 @@ void Countdown::Write() {
   text->SetText(caption.IsKey() ? engine::Wording::Key(caption.Text(), time) : engine::Wording(time));
 }
 
-DESCRIBE(Countdown, text, caption, onEnd, UntilMidnight);
+DESCRIBE(Countdown, text, caption, onEnd);
 
 }  // namespace game::kit

@@ -18,7 +18,6 @@ class Countdown : public engine::Component {
 
   void Until(engine::DateTime moment);  // local, unless it says that it is universal time
   void For(engine::TimeSpan span);
-  void UntilMidnight();
   engine::TimeSpan Left() const;  // in whole seconds, rounded up; never below 0
 
   static std::string Usual(engine::TimeSpan left);  // "2d 05h", "05:12:09", "12:09"
