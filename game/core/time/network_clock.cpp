@@ -75,9 +75,6 @@ DateTime TimeFromToGoogle::Now() const {
 bool TimeFromToGoogle::GoesOn(DateTime day) const {
   return day == Today() || day == Today() + TimeSpan::Days(1);
 }
-bool TimeFromToGoogle::GoesOn(int dayOfYear) const {
-  return dayOfYear == Today().DayOfYear() || dayOfYear == (Today() + TimeSpan::Days(1)).DayOfYear();
-}
 
 DateTime TimeFromToGoogle::ServersToday() const { return (Now() + kLate + kLate).Date(); }
 

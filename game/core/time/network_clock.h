@@ -8,6 +8,8 @@
 //  - No pause lasts longer than it is long. A moment that is still to come was noted by a wrong clock: the
 //    pause that it began is over, and no time has passed since.
 //  - A day comes only once. Whoever begins something anew asks whether the last day GoesOn().
+//  - A day of the year, or a month, is saved with its year, or it would come again after one. Where older
+//    versions of the game have saved none, it is this year's.
 //  - What belongs to the device begins its day with dateChanged; what belongs to an account, at NewDay()
 //    (game/app/new_day.h), which may have to wait for a login or may have come on another phone. AccountDay()
 //    (game/data/account/daily_values.h) tells which one it has. What the server keeps, such as quests, has
@@ -34,7 +36,6 @@ class TimeFromToGoogle : public Singleton<TimeFromToGoogle> {
   // Whether that day goes on, even if a flight west has brought back the one before. One that is farther
   // ahead was noted by a wrong clock.
   bool GoesOn(DateTime day) const;
-  bool GoesOn(int dayOfYear) const;  // for a save that notes no more of it
   // The day of which an answer tells if it is asked for now. Shortly before midnight the server may be on the
   // next day already: until IsDaySure(), reads wait for it.
   DateTime ServersToday() const;

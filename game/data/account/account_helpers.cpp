@@ -46,9 +46,18 @@ int GetCdInSeconds(const std::string& key, int oriCd) {
   return TimeFromToGoogle::Instance()->PauseLeft(oriCd, NotedTime(key));
 }
 
-void NoteToday(const std::string& key) { DataManager::SendSetDataAsync(key, AccountDay().DayOfYear()); }
+// The key holds the day's number in the year, and a second one the date. Older versions of the game change
+// the number alone: then the date is missing, or has another number.
+void NoteToday(const std::string& key) {
+  const DateTime today = AccountDay();
+  DataManager::SendSetDataAsync(key, today.DayOfYear());
+  DataManager::SendSetDataDateTimeAsync(key + "Date", today);
+}
 bool IsNotedToday(const std::string& key) {
-  return DataManager::GetDataInt(key, -1) == AccountDay().DayOfYear();
+  const DateTime today = AccountDay();
+  const std::optional<DateTime> date = NotedTime(key + "Date");
+  const bool isOfOtherYear = date && date->DayOfYear() == today.DayOfYear() && date->Year() != today.Year();
+  return DataManager::GetDataInt(key, -1) == today.DayOfYear() && !isOfOtherYear;
 }
 }  // namespace TimeExtension
 

@@ -35,7 +35,8 @@ constexpr std::string_view kDaily[] = {
     "dmysticshop",
 };
 
-// What notes its own day, and begins anew by that. On one day the last device's holds.
+// What notes its own day, and begins anew by that. On one day the last device's holds. The
+// name of its date begins like its own.
 constexpr std::string_view kOfItsDay[] = {
     "dailyvideo",
     "kige",  // the gold exchange's step
@@ -110,7 +111,9 @@ void ChangeAllowance(const std::string& key, int change, int allowance) {
   DataManager::SendChangeDataAsync(key, change);
 }
 
-bool NotesItsDay(std::string_view key) { return std::ranges::count(kOfItsDay, key) > 0; }
+bool NotesItsDay(std::string_view key) {
+  return std::ranges::any_of(kOfItsDay, [&](std::string_view name) { return key.starts_with(name); });
+}
 
 void DropWhatNotesItsDay() {
   DropValues([](const Change&, const std::string& key) { return NotesItsDay(key); });

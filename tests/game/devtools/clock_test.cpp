@@ -213,7 +213,8 @@ TEST_F(Clocks, AFlightBringsNoDayTwice) {
                  {10, -8, false},          // the 1st, 4:00
                  {10, 9, true},            // the 2nd, 7:00
                  {12, -8, false},          // the 2nd, 2:00
-                 {24, -8, true}};          // the 3rd
+                 {24, -8, true},           // the 3rd
+                 {365 * 24, -8, true}};    // a year later, to the day
   for (const auto& [hours, zone, isNewDay] : flights) {
     LaunchAfter(TimeSpan::Hours(hours), zone);
     SCOPED_TRACE(TimeFromToGoogle::Instance()->Now().Text());

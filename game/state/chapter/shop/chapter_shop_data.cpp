@@ -9,7 +9,8 @@ namespace game::chapter {
 
 DESCRIBE(SuppleCrate, isFirstWatched, buyedTime, nextWatchAvail);
 DESCRIBE(ChapterShopData, isNewUser, dictIAPBuyed, dictDailyShopStallBuyedTime, dictDailyShopStallItemSell,
-         gradleSuppliesx10, gradleSuppliesx50, dictSuppleCrateStall, dictGoldStall, dayOfYear, timeLastSave);
+         gradleSuppliesx10, gradleSuppliesx50, dictSuppleCrateStall, dictGoldStall, dayOfYear, timeLastSave,
+         year);
 
 namespace {
 std::string TimeIn(TimeSpan span) {
@@ -30,13 +31,20 @@ void ChapterShopData::UpdateTime() {
   Save();
 }
 
+bool ChapterShopData::IsOfToday() const {
+  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
+  return clock.GoesOn(DateTime::Of(year == 0 ? clock.Today().Year() : year, 1, dayOfYear));
+}
+
 void ChapterShopData::RenewDailyShop() {
   const auto next = [](EItemType type) { return kItemTypes[static_cast<size_t>(type) % kItemTypes.size()]; };
   const EItemType recipe = RandomItemType();
   const Item epic = RandomItemWithRarity(EItemRarity::Epic);
   const Item other = RandomItemWithType(next(epic.eItemType));
 
-  dayOfYear = TimeFromToGoogle::Instance()->Today().DayOfYear();
+  const DateTime today = TimeFromToGoogle::Instance()->Today();
+  dayOfYear = today.DayOfYear();
+  year = today.Year();
   dictGoldStall.Clear();
   dictDailyShopStallBuyedTime.Clear();
   dictDailyShopStallItemSell = {{0, 0},

@@ -28,7 +28,7 @@ struct ChapterShopData {
   int gradleSuppliesx10 = 0, gradleSuppliesx50 = 0;          // openings since each guaranteed piece
   engine::OrderedMap<int, SuppleCrate> dictSuppleCrateStall;
   engine::OrderedMap<int, int> dictGoldStall;  // today's uses, by stall
-  int dayOfYear = 0;                           // of the last renewal
+  int dayOfYear = 0, year = 0;                 // of the last renewal; year 0: an older version made it
   std::string timeLastSave;                    // the last start of the game
 
   void Default() {}
@@ -38,6 +38,7 @@ struct ChapterShopData {
   void AddBuyIAP(ChapterShopID product) { ++dictIAPBuyed[product], Save(); }
   bool isIAPEarlyBuyed(ChapterShopID product) const { return dictIAPBuyed.Has(product); }
 
+  bool IsOfToday() const;  // the daily store
   void RenewDailyShop();
   void AddBuyDailyShop(int slot) { ++dictDailyShopStallBuyedTime[slot], Save(); }
   int GetDailyStallBuyedTime(int slot) const { return Of(dictDailyShopStallBuyedTime, slot); }

@@ -49,10 +49,9 @@ void ChapterShopManager::Created() {
 }
 
 void ChapterShopManager::Open() {
-  const TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
-  if (!clock.GoesOn(chapterShopData.dayOfYear)) chapterShopData.RenewDailyShop();
+  if (!chapterShopData.IsOfToday()) chapterShopData.RenewDailyShop();
   const auto started = DateTime::Parse(chapterShopData.timeLastSave, QExtension::kDate);
-  goldBase = static_cast<int>(clock.Since(started).Minute() * 3.5f + 3000);
+  goldBase = static_cast<int>(TimeFromToGoogle::Instance()->Since(started).Minute() * 3.5f + 3000);
 }
 
 void ChapterShopManager::Grant(const Gifts& goods) {

@@ -2,6 +2,7 @@
 
 #include "engine/object/class_info.h"
 #include "game/core/time/time_texts.h"
+#include "game/data/account/daily_values.h"
 #include "game/data/account/data_manager.h"
 
 namespace game::shop {
@@ -58,8 +59,7 @@ void MysticShopCounted::Buy() {
 }
 
 void MysticShopWeekly::Refresh(DateTime today) {
-  if (year == 0) year = today.Year() - (lastDay > today.DayOfYear() ? 1 : 0);
-  const DateTime sunday = DateTime::Of(year, 1, 1) + TimeSpan::Days(lastDay - 1 + daytoEndWeek);
+  const DateTime sunday = Opened() + TimeSpan::Days(daytoEndWeek);
   const bool isOpen = today.Date() <= sunday, isOfWrongDate = sunday > today.Date() + TimeSpan::Days(7);
   if (isOpen && !isOfWrongDate) return;
   iBuyTime = 0;
@@ -81,24 +81,31 @@ MysticShop MysticShop::Load() {
   StockLine(shop.mysticShopWeekly, ShopID::nweeklysale0, 6, 3);
   StockLine(shop.mysticShopMonthly, ShopID::nmonthlysale0, 6, 7);
   for (MysticShopEvent& entry : shop.mysticShopEvent) entry.limit = 1000;
+  const DateTime today = AccountDay();
   for (MysticShopWeekly& entry : shop.mysticShopWeekly) {  // the account may hold any number
     entry.lastDay = std::clamp(entry.lastDay, 0, 366);
     entry.daytoEndWeek = std::clamp(entry.daytoEndWeek, 0, 6);
+    if (entry.year == 0) entry.year = today.Year() - (entry.lastDay > today.DayOfYear() ? 1 : 0);
   }
   return shop;
 }
 
 void MysticShop::Refresh(DateTime today) {
-  const int day = today.DayOfYear();
-  if (mysticShopLine.day != day) mysticShopLine = {.claimedAvail = {}, .claimedIndex = {}, .day = day};
+  // Days and months are kept without their year. It is that of the week in which they were noted.
+  const bool isOtherYear = std::ranges::any_of(mysticShopWeekly, [&](const MysticShopWeekly& week) {
+    return std::abs((today - week.Opened()).TotalDays()) > 180;
+  });
+  const int day = today.DayOfYear(), month = today.Month();
+  if (isOtherYear || mysticShopLine.day != day)
+    mysticShopLine = {.claimedAvail = {}, .claimedIndex = {}, .day = day};
   for (auto* line : {&mysticShopEvent, &mysticShopDaily}) {
     for (MysticShopDaily& entry : *line) {
-      if (std::exchange(entry.day, day) != day) entry.isBuyed = false;
+      if (std::exchange(entry.day, day) != day || isOtherYear) entry.isBuyed = false;
     }
   }
   for (MysticShopWeekly& entry : mysticShopWeekly) entry.Refresh(today);
   for (MysticShopMonthly& entry : mysticShopMonthly) {
-    if (std::exchange(entry.month, today.Month()) != today.Month()) entry.iBuyTime = 0;
+    if (std::exchange(entry.month, month) != month || isOtherYear) entry.iBuyTime = 0;
   }
 }
 

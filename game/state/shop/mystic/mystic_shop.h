@@ -47,6 +47,7 @@ struct MysticShopWeekly : MysticShopCounted {
   int daytoEndWeek = 0;       // from lastDay to its Sunday
   int lastDay = 0, year = 0;  // when the week was opened; year 0: in the last 365 days
 
+  engine::DateTime Opened() const { return engine::DateTime::Of(year, 1, lastDay); }
   void Refresh(engine::DateTime today);
 };
 struct MysticShopMonthly : MysticShopCounted {

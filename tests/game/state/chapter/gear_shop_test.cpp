@@ -131,6 +131,7 @@ TEST_F(GearAndShop, TheDailyStoreSellsEachSlotOnceADay) {
     EXPECT_EQ(Finish([] { return Shop().BuyDaily(0); }), expected);
 
   Restart();
+  Shop().chapterShopData.year = 0;  // as an older version of the game has saved it
   Shop().Open();
   EXPECT_EQ(Shop().BuyDaily(3), Sale::NotOnOffer);
   EXPECT_EQ(Gear().GetRecipeOwnCount(recipe), 5);

@@ -2,6 +2,7 @@
 
 #include "game/data/account/data_manager.h"
 #include "game/data/deeds.h"
+#include "game/state/progress/campaign/preparation.h"
 #include "game/state/progress/campaign/star_chests.h"
 #include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/progress/clear_enemy_data_runtime.h"
@@ -180,6 +181,14 @@ TEST_F(Progress, AStarChestPaysOnceThoughItIsClaimedOnTwoDevices) {
     EXPECT_EQ(DataManager::GetDataInt("gold"), gold + prize);
     ++slide;
   }
+}
+
+TEST_F(Progress, ABoostersVideoIsUsedUpAlsoIfAnOlderVersionHasNotedIt) {
+  UseBoosterVideo(BoosterType::Power);
+  PassTime(engine::TimeSpan::Days(400));
+  EXPECT_FALSE(IsBoosterVideoUsed(BoosterType::Power));
+  DataManager::SendSetDataAsync("Powerbuywatch", TimeFromToGoogle::Instance()->Today().DayOfYear());
+  EXPECT_TRUE(IsBoosterVideoUsed(BoosterType::Power));
 }
 
 TEST_F(Progress, ClearSharesOnlyGrowAndABadBlockCostsNoOther) {

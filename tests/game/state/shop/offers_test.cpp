@@ -79,6 +79,20 @@ TEST_F(OfferRules, AWeeklyOfferReturnsWhateverDayIsStoredWithIt) {
   EXPECT_EQ(shop.mysticShopWeekly[0].iBuyTime, 0);
 }
 
+TEST_F(OfferRules, AMonthlyOfferReturnsWithTheNextMonthAlsoIfThatIsAYearLater) {
+  const std::pair<engine::DateTime, int> visits[] = {{engine::DateTime::Of(2026, 12, 31), 0},
+                                                     {engine::DateTime::Of(2027, 1, 1), 0},
+                                                     {engine::DateTime::Of(2027, 1, 31), 1},
+                                                     {engine::DateTime::Of(2028, 1, 1), 0},
+                                                     {engine::DateTime::Of(2028, 1, 2), 1}};
+  MysticShop shop = MysticShop::Load();
+  for (const auto& [day, bought] : visits) {
+    shop.Refresh(day);
+    EXPECT_EQ(shop.mysticShopMonthly[1].iBuyTime, bought) << day.Text();
+    shop.mysticShopMonthly[1].iBuyTime = 1;
+  }
+}
+
 TEST_F(OfferRules, TheFrozenPackIsRenewedOnlyWithinItsFirstThreeDays) {
   ASSERT_TRUE(GoOnline() && Settle());
   PassUpTo(30);
