@@ -4,6 +4,7 @@
 
 #include <atomic>
 #include <mutex>
+#include <regex>
 #include <thread>
 
 #include "engine/net/traffic.h"
@@ -55,6 +56,7 @@ void Prepare(Transfer& transfer) {
   curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer.error);
   curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
   curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
+  if (IsOnThisMachine(request.url)) curl_easy_setopt(easy, CURLOPT_PROXY, "");  // no proxy leads there
   // A form may hold a token or a password, which is for this address only.
   curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, request.form.Empty() ? 1L : 0L);
   curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
@@ -167,6 +169,12 @@ class HttpClient : public Service<HttpClient> {
   std::vector<std::unique_ptr<Transfer>> asked;
   std::thread thread;
 };
+
+bool IsOnThisMachine(const std::string& url) {
+  static const std::regex local(R"(https?://(127\.0\.0\.1|localhost|\[::1\])(:\d{1,5})?(/|$))",
+                                std::regex::icase);
+  return std::regex_search(url, local, std::regex_constants::match_continuous);
+}
 
 HttpCall Send(HttpRequest request, Callback<const HttpReply&> callback) {
   if (!HttpClient::Exists()) App().Add<HttpClient>();

@@ -43,6 +43,8 @@ class HttpCall {
   std::shared_ptr<const HttpReply> reply;
 };
 
+bool IsOnThisMachine(const std::string& url);  // an HTTP server of its own
+
 // Replies come on the main thread, in the order in which they ended. Every callback is called, whatever went
 // wrong.
 HttpCall Send(HttpRequest request, Callback<const HttpReply&> callback = {});

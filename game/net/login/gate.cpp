@@ -1,7 +1,5 @@
 #include "game/net/login/gate.h"
 
-#include <regex>
-
 #include "engine/platform/device.h"
 #include "engine/text/texts.h"
 #include "engine/value/log.h"
@@ -24,9 +22,7 @@ int NumberFrom(const Json& json) {
 
 // Forms hold tokens and passwords, so they travel encrypted or stay on this machine.
 bool IsSafeGate(const std::string& url) {
-  static const std::regex safe(R"(https://.*|http://(127\.0\.0\.1|localhost|\[::1\])(:\d+)?(/.*)?)",
-                               std::regex::icase);
-  return std::regex_match(url, safe);
+  return engine::Lower(url).starts_with("https://") || engine::IsOnThisMachine(url);
 }
 
 }  // namespace

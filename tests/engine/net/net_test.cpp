@@ -91,6 +91,26 @@ TEST(Http, TellsEveryEnd) {
   }
 }
 
+TEST(Http, LeavesOutTheProxyOnlyOnThisMachine) {
+  Game game;
+  LoopbackServer server({.http = [](const ServedRequest& request) {
+    return ServedReply{200, request.path};  // a proxy is asked for a whole address
+  }});
+  const std::string url = server.Url("http");
+  setenv("http_proxy", url.c_str(), 1);
+  const std::pair<std::string, std::string> cases[] = {
+      {url + "/near", "/near"},
+      {"http://127.0.0.1:" + std::to_string(server.Port()) + "/near", "/near"},
+      {"http://elsewhere.invalid/far", "http://elsewhere.invalid/far"},
+      {"http://localhost.invalid/far", "http://localhost.invalid/far"}};
+  for (const auto& [address, asked] : cases) {
+    const HttpCall call = Send({.url = address, .timeLimit = 5});
+    ASSERT_TRUE(TickUntil(game, [&] { return call.Ended(); })) << address;
+    EXPECT_EQ(call->body, asked) << address;
+  }
+  unsetenv("http_proxy");
+}
+
 TEST(Http, CallsOnlyTheLivingAndCanBeWaitedFor) {
   Game game;
   LoopbackServer server({.http = Answer});
