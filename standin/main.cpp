@@ -81,15 +81,17 @@ class Meeting {
   bool BecomeKeeper() { return flock(keeper, LOCK_EX | LOCK_NB) == 0 && ftruncate(keeper, 0) == 0; }
   void Announce(const Access& access) {
     const std::string lines = access.gate + "\n" + access.deletionWord;
-    if (write(keeper, lines.data(), lines.size()) < 0) throw std::runtime_error("can't write " + gateFile);
+    if (write(keeper, lines.data(), lines.size()) < 0)
+      std::fprintf(stderr, "standin: other games can't join: %s: %s\n", gateFile.c_str(),
+                   std::strerror(errno));
   }
-  Access KeepersAccess() const {
+  Access KeepersAccess() const {  // empty if it tells nothing, since its disk is full for instance
     for (int i = 0; i < 100; ++i) {
       std::this_thread::sleep_for(std::chrono::milliseconds(50));
       const std::vector<std::string> lines = engine::Split(engine::ReadFile(gateFile).value_or(""), "\n");
       if (lines.size() == 2) return {lines[0], lines[1]};
     }
-    throw std::runtime_error("the stand-in that holds " + gateFile + " does not say where it listens");
+    return {};
   }
   void WaitForOtherPlayers() {
     if (flock(players, LOCK_EX | LOCK_NB) == 0) return;
@@ -179,8 +181,11 @@ int Run(int argc, char** argv) {
   Meeting meeting(options.accounts);
   if (!meeting.BecomeKeeper()) {
     const Access access = meeting.KeepersAccess();
-    std::fprintf(stderr, "standin: the one at %s keeps these accounts; its switches hold\n",
-                 access.gate.c_str());
+    if (access.gate.empty())
+      std::fprintf(stderr, "standin: the one that keeps these accounts doesn't say where it listens\n");
+    else
+      std::fprintf(stderr, "standin: the one at %s keeps these accounts; its switches hold\n",
+                   access.gate.c_str());
     return program ? Play(program, access) : 1;
   }
   const std::unique_ptr<standin::StandIn> server = Open(options, options.port == kPort);
