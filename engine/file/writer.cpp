@@ -41,6 +41,12 @@ std::string Move(const std::string& from, const std::string& to) {
 
 bool IsThere(const std::string& path) { return access(path.c_str(), F_OK) == 0; }
 
+// PATH.new becomes PATH.
+std::string TakePlace(const std::string& path, bool keepsOld) {
+  const std::string failure = keepsOld && IsThere(path) ? Move(path, path + ".old") : "";
+  return failure.empty() ? Move(path + ".new", path) : failure;
+}
+
 std::string Delete(const std::string& path) {
   return unlink(path.c_str()) != 0 && IsThere(path) ? Failure(path) : std::string();
 }
@@ -71,10 +77,10 @@ void FlushFoldersOf(const std::string& folder, const std::vector<NamedBytes>& fi
 
 }  // namespace
 
-std::string WriteFile(const std::string& path, std::string_view bytes) {
+std::string WriteFile(const std::string& path, std::string_view bytes, bool keepsOld) {
   MakeFolderOf(path);
   std::string failure = WriteOut(path + ".new", bytes);
-  if (failure.empty()) failure = Move(path + ".new", path);
+  if (failure.empty()) failure = TakePlace(path, keepsOld);
   if (failure.empty()) FlushFolder(FolderOf(path));
   return failure;
 }
@@ -110,8 +116,7 @@ std::string PlaceSet(const std::string& folder, const std::vector<NamedBytes>& f
     if (!file.bytes) {
       failure = Delete(path);
     } else if (IsThere(path + ".new")) {  // else it has been placed before
-      if (file.keepsOld && IsThere(path)) failure = Move(path, path + ".old");
-      if (failure.empty()) failure = Move(path + ".new", path);
+      failure = TakePlace(path, file.keepsOld);
     }
     if (!failure.empty()) return failure;
   }

@@ -15,8 +15,9 @@ struct NamedBytes {
   bool keepsOld = false;             // its previous version stays as NAME.old
 };
 
-// Writes a temporary file, syncs it to the disk, then renames it.
-std::string WriteFile(const std::string& path, std::string_view bytes);
+// Writes a temporary file, syncs it to the disk, then renames it. Where the previous version is to stay as
+// PATH.old, a crash may leave only that.
+std::string WriteFile(const std::string& path, std::string_view bytes, bool keepsOld = false);
 
 // Several files as one set, of which the disk has all or none. Each is first written as NAME.new; once all of
 // them are there, a list of the set says so, and they take their places. If that is interrupted, it can be

@@ -1,6 +1,8 @@
 #include "standin/server/accounts.h"
 
 #include <algorithm>
+#include <cstdio>
+#include <filesystem>
 
 #include "engine/file/cipher.h"
 #include "engine/file/files.h"
@@ -12,6 +14,14 @@ namespace {
 constexpr size_t kDoneKept = 20000, kRepliesKept = 100, kTokensKept = 8;
 
 std::string HashOf(const std::string& secret) { return engine::ToHex(engine::Sha256("starveil " + secret)); }
+
+// Games may still hold accounts of a file that was lost, so each file's ids begin elsewhere.
+int64_t RandomStart() {
+  constexpr int64_t kLeast = 100'000'000, kStarts = 900'000'000;
+  int64_t drawn = 0;
+  for (const unsigned char byte : engine::RandomBytes(6)) drawn = drawn * 256 + byte;
+  return kLeast + drawn % kStarts;
+}
 
 template <class T>
 void Shorten(std::vector<T>& list, size_t most) {
@@ -31,16 +41,34 @@ void Account::KeepReply(int64_t tId, const Json& reply) {
   if (static_cast<size_t>(replies.Size()) > kRepliesKept) replies.Remove(replies.begin()->key);
 }
 
-Accounts::Accounts(std::string path) {
-  if (const std::optional<std::string> text = path.empty() ? std::nullopt : engine::ReadFile(path))
-    *this = protocol::Read<Accounts>(Json::Parse(*text, path));
+Accounts::Accounts(const std::string& path) {
+  if (path.empty()) return;
+  if (!Load(path)) {
+    Load(path + ".old");
+    last = RandomStart();  // it may lack the newest accounts
+  }
   for (auto& [id, account] : accounts) account.id = id;
-  file = std::move(path);
+  file = path;
+}
+
+// False if there is none, or if it is damaged: then it is set aside.
+bool Accounts::Load(const std::string& path) {
+  const std::optional<std::string> text = engine::ReadFile(path);
+  if (!text) return false;
+  try {
+    *this = protocol::Read<Accounts>(Json::Parse(*text, path));
+    return true;
+  } catch (const std::exception& e) {
+    std::fprintf(stderr, "standin: damaged accounts were set aside, and those before them count: %s\n",
+                 e.what());
+    std::filesystem::rename(path, path + ".damaged");
+    return false;
+  }
 }
 
 void Accounts::Keep() const {
   if (file.empty()) return;
-  const std::string failure = engine::WriteFile(file, protocol::Write(*this).Write());
+  const std::string failure = engine::WriteFile(file, protocol::Write(*this).Write(), true);
   if (!failure.empty()) throw std::runtime_error(failure);
 }
 

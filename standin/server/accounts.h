@@ -1,4 +1,5 @@
-// The server's accounts, saved in one file. Secrets are stored only as hashes.
+// The server's accounts, saved in one file. Secrets are stored only as hashes. If the file is damaged, the
+// one before it counts.
 #pragma once
 
 #include <string>
@@ -32,8 +33,8 @@ struct Account {
 
 class Accounts {
  public:
-  explicit Accounts(std::string file = {});  // without a file nothing is saved
-  void Keep() const;                         // saves; throws if the file can't be written
+  explicit Accounts(const std::string& file = {});  // without a file nothing is saved
+  void Keep() const;                                // saves; throws if the file can't be written
 
   Account* Find(const std::string& id) { return accounts.Find(id); }
   const Account* Find(const std::string& id) const { return accounts.Find(id); }
@@ -51,6 +52,8 @@ class Accounts {
   FIELDS(last, logins, accounts, shared);
 
  private:
+  bool Load(const std::string& path);
+
   std::string file;
   engine::OrderedMap<std::string, std::string> logins;  // to the account's id
   engine::OrderedMap<std::string, Account> accounts;    // by id

@@ -21,7 +21,7 @@ namespace {
 
 using DataManager::GetDataInt;
 
-double OnServer(StandIn& server, const std::string& key, const std::string& id = "100001") {
+double OnServer(StandIn& server, const std::string& key, const std::string& id = AccountData::Now().id) {
   double value = 0;
   server.With([&](standin::Accounts& accounts) {
     const double* found = accounts.Find(id)->numbers.Find(key);

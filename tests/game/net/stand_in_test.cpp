@@ -1,6 +1,7 @@
 // The stand-in from outside: what its gate lets strangers do, and what it makes of bad requests and a bad
 // disk.
 #include <fstream>
+#include <set>
 
 #include "engine/net/http.h"
 #include "engine/value/log.h"
@@ -16,6 +17,10 @@ using protocol::Status;
 
 struct Served : testing::Test, engine::Referable {
   Served() { server.Join(); }
+  static std::string WithKnownIds(const std::string& file) {  // 100001 and so on
+    engine::WriteFile(file, R"({"last":100000})");
+    return file;
+  }
 
   engine::HttpCall Call(engine::OrderedMap<std::string, std::string> form) {
     const engine::HttpCall call = engine::Send({.url = server.Gate(), .form = std::move(form)});
@@ -46,7 +51,7 @@ struct Served : testing::Test, engine::Referable {
   }
 
   TestFolder disk{"server"};
-  const std::string file = disk.path + "/accounts.json";
+  const std::string file = WithKnownIds(disk.path + "/accounts.json");
   TestServer server{{.accounts = file, .deletionWord = "delAccUserGuard"}};
   engine::Game game;
 };
@@ -111,6 +116,33 @@ TEST_F(Served, WhatCannotBeSavedIsNotDone) {
   EXPECT_EQ(server.Number("gold"), 0);
   EXPECT_EQ(Post({{"command", "quickPlay"}, {"id", "other"}}), 1);
   server.With([](standin::Accounts& accounts) { EXPECT_EQ(accounts.All().Size(), 1); });
+}
+
+TEST(Accounts, OutliveADamagedFileAndNeverGiveAnIdTwice) {
+  const TestFolder disk("accounts");
+  const std::string file = disk.path + "/accounts.json";
+  const struct {
+    const char* mishap;
+    std::function<void()> befalls;
+    int left;  // of three accounts, the last of which only the newest file has
+  } cases[] = {{"damaged", [&] { std::filesystem::resize_file(file, 100); }, 2},
+               {"gone", [&] { std::filesystem::remove(file); }, 2},
+               {"gone with the one before", [&] { std::filesystem::remove_all(disk.path); }, 0}};
+  std::set<std::string> ids;
+  size_t given = 0;
+  for (const auto& c : cases) {
+    std::filesystem::remove_all(disk.path);
+    standin::Accounts before(file);
+    for (const char* guest : {"one", "two", "three"}) {
+      ids.insert(before.Make(guest).id), ++given;
+      before.Keep();
+    }
+    c.befalls();
+    standin::Accounts after(file);
+    EXPECT_EQ(after.All().Size(), c.left) << c.mishap;
+    ids.insert(after.Make("four").id), ++given;
+    EXPECT_EQ(ids.size(), given) << c.mishap;
+  }
 }
 
 // Overhears another feature's message: it changes a second account, and what all accounts share.
