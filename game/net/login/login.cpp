@@ -25,6 +25,7 @@
 namespace game {
 namespace {
 
+using AccountInfomation::ConnectStatus;
 using engine::Device;
 using Kind = LoginNews::Kind;
 using Stage = WebSocketManager::Stage;
@@ -32,6 +33,7 @@ using Stage = WebSocketManager::Stage;
 constexpr double kLongestGoodbye = 5;  // seconds
 constexpr float kFormLimit = 10, kBackgroundGuestLimit = 5;
 constexpr char kDefaultAvatar[] = "avatars/pilot0";
+constexpr char kLost[] = "login-lost";  // the server has lost the account that is played here
 // The Play Games user of whom the player was told that he belongs to another account. Every login tries to
 // link him, so once is enough.
 constexpr char kTakenPlayGames[] = "_takenPlayGamesUser";
@@ -62,7 +64,7 @@ const GateRefusal* RefusalOf(GateStatus status) {
 // `why` is the key of what ended a session; empty if the player has logged out. After anything else the login
 // is still good, and is tried again as after a broken connection.
 bool WaitsAfter(const std::string& why) {
-  return why.empty() || why == "login-logged-out" || why == "login-token-invalid";
+  return why.empty() || why == "login-logged-out" || why == "login-token-invalid" || why == kLost;
 }
 
 // Its data stays open: the present scene still reads it, and goes with the restart, which closes it.
@@ -222,9 +224,13 @@ engine::Routine Login::Course(Way way, Form form) {
   co_await call;
   const GateReply reply = ReadGateReply(*call);
   if (reply.status != GateStatus::Success) co_return Refuse(reply, way);
-  if (reply.id != AccountData::Now().id && theApp.isBattleOpen()) co_return End(Ending::Unchanged);
+  const std::string open = AccountData::Now().id;
+  if (reply.id != open && theApp.isBattleOpen()) co_return End(Ending::Unchanged);
+  const bool isNewGuest = way == Way::Guest && reply.connect == static_cast<int>(ConnectStatus::Guest) &&
+                          reply.id != open && AccountInfomation::IsGuest(open);
+  if (isNewGuest && !HasScreen()) co_return Left(kLost);
 
-  const bool isSameSession = IsOnline() && reply.id == AccountData::Now().id;
+  const bool isSameSession = IsOnline() && reply.id == open;
   Take(reply, way);
   if (isSameSession) co_return TryLoginDone();
   co_await Enter();
@@ -249,7 +255,7 @@ engine::Routine Login::FillIn(Way way, Form& form) {
 
 void Login::Take(const GateReply& reply, Way way) {
   const std::string open = AccountData::Now().id;
-  const bool isByPlayGames = reply.connect == static_cast<int>(AccountInfomation::ConnectStatus::GPS);
+  const bool isByPlayGames = reply.connect == static_cast<int>(ConnectStatus::GPS);
   if (way == Way::Guest && isByPlayGames && reply.id != open && AccountInfomation::IsGuest(open))
     TellOfTakenPlayGames();  // or this device's guest would seem to be gone
   if (way == Way::Guest) AccountInfomation::NoteGuest(reply.id);
@@ -308,7 +314,7 @@ void Login::FirstGuestIsKnown() {
 void Login::TryLoginDone() {
   End(Ending::Online);
   const bool isPlayGamesNew = GooglePlayServices::Verify() == GooglePlayServices::VerifyStatus::Success &&
-                              AccountInfomation::GetConnectStatus() != AccountInfomation::ConnectStatus::GPS;
+                              AccountInfomation::GetConnectStatus() != ConnectStatus::GPS;
   if (isPlayGamesNew)
     engine::Routines::Get().Start(LinkPlayGames(), &AccountData::Now(), engine::Lasts::Program);
 }
@@ -333,6 +339,8 @@ void Login::Refuse(const GateReply& reply, Way way) {
   if (const GateRefusal* refusal = reply.trouble.empty() ? RefusalOf(reply.status) : nullptr) {
     news = {refusal->kind, *refusal->textKey ? engine::Texts::Of(refusal->textKey) : ""};
     const bool isToken = reply.status == GateStatus::TokenInvalid;
+    const bool isLost = way == Way::Again && reply.status == GateStatus::UserNotFound;
+    if (isLost && !HasScreen() && !theApp.isBattleOpen()) return Left(kLost);
     if (way == Way::Again && IsLoginOfGuest()) {
       if (HasScreen() ? refusal->forgets : isToken) ForgetLogin();  // a new one leads to the same account
     } else if (way == Way::Again && isToken) {                      // as a guest the player would begin anew
