@@ -43,7 +43,7 @@ class Boss3Attack4SlashConfig : public Component {
     animManager->PlayAnimGroup(animAttack);
     sfxStartPrepare.PlaySound();
     PlayParticlesGroup(effectNotifyAttacks);
-    if (lineNotifySlash) lineNotifySlash->Show(start, slashNotifyDirection);
+    if (lineNotifySlash) lineNotifySlash->Show(start, ScreenDirection(slashNotifyDirection));
     shake.StartShake();
     co_await Owned(Move(prepareMove));
 

@@ -3,6 +3,7 @@
 // beside the screen.
 #pragma once
 
+#include "engine/ui/canvas.h"
 #include "game/battle/fight/motion/steering.h"
 #include "game/core/play_area.h"
 #include "game/core/util/random_utility.h"
@@ -11,6 +12,12 @@ namespace game::fight {
 
 inline Vec2 ScreenPlace(Vec2 relative) {
   return {relative.x * UIPosToWorld::Get().width / 2, relative.y * UIPosToWorld::Get().height / 2};
+}
+
+// A direction that is written down for the lowest screen. On a higher one relative places lie farther apart,
+// and so the way from one to another is steeper.
+inline Vec2 ScreenDirection(Vec2 onLowest) {
+  return {onLowest.x, onLowest.y * UIPosToWorld::Get().height / (engine::Canvas::kReference.y / 100)};
 }
 
 inline Vec2 RandomScreenPlaceIn(const Rect& relativeArea) {

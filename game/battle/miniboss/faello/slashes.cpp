@@ -1,6 +1,7 @@
 #include "game/battle/miniboss/faello/slashes.h"
 
 #include "game/battle/fight/motion/detach.h"
+#include "game/battle/fight/motion/screen_places.h"
 
 namespace game::miniboss {
 
@@ -73,7 +74,7 @@ Tween MiniBoss003StateAttack1SingleSlashV2::MovePath::Move(SceneObject& body, Ve
 
 void MiniBoss003StateAttack1SingleSlashV2::Warn() {
   ParticleSystemExtension::PlayParticlesGroup(effectNotifyAttacks);
-  if (lineNotifySlash) lineNotifySlash->Show(StartPoint(), slashNotifyDirection);
+  if (lineNotifySlash) lineNotifySlash->Show(StartPoint(), ScreenDirection(slashNotifyDirection));
 }
 
 void MiniBoss003StateAttack1SingleSlashV2::SetCutting(bool on) {

@@ -56,7 +56,12 @@ TEST_F(DeathBlader, ACancelTakesItsMinesAwayUnexploded) {
 }
 
 TEST_F(DeathBlader, CutsWhereItWarnedAndTakesATenthMeanwhile) {
-  for (int combo = 0; combo < 4; ++combo) {
+  constexpr int kCombos = 4;
+  for (int combo = 0; combo < 2 * kCombos; ++combo) {
+    if (combo == kCombos) {
+      Objects().FindFirst<UIPosToWorld>()->object->Get<Frame>()->SetHeight(1600);  // as on a tall phone
+      game.Tick();
+    }
     EnemyAttackBase& slashes = Begin("Slashes");
     EXPECT_FLOAT_EQ(slashes.CalculateDamageTaken(100), 10);
     std::function<float(Vec2)> outside;
