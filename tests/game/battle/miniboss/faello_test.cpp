@@ -1,6 +1,8 @@
+#include "game/battle/field/danger_zone.h"
 #include "game/battle/miniboss/faello/shield.h"
 #include "game/battle/miniboss/faello/slashes.h"
 #include "game/battle/miniboss/faello/wandering_bomb.h"
+#include "game/battle/miniboss/shooting/shooting_state.h"
 #include "tests/game/battle/fight/fight_fixture.h"
 
 namespace game::miniboss {
@@ -8,7 +10,8 @@ namespace {
 
 struct Faello : fight::FightTest {
   using Bomb = MiniBoss003StateAttack3Bomb;
-  static constexpr int kSlashes = 0, kWisps = 2;
+  static constexpr int kSlashes = 0, kCrescents = 1, kWisps = 2;
+  static constexpr Vec2 kBegins{0, -3.5f};  // where the ship has come to rest when the fight begins
 
   bool TakesDamage() const { return boss->TakedDamageOnEntity(1) > 0; }
   float Height() const { return boss->object->WorldPosition().y; }
@@ -35,22 +38,52 @@ TEST_F(Faello, IsOpenWhileItWarnsAndUntouchableFromTheSweepUntilItIsBack) {
   EXPECT_TRUE(TakesDamage());
 }
 
+TEST_F(Faello, EachKindOfVolleyReachesAShipThatStandsStill) {
+  ship->object->SetPosition(kBegins);
+  ship->object->Get<engine::Collider>()->SetEnabled(false);  // or it would stop them
+  const auto isHit = [] {
+    return std::ranges::any_of(engine::Objects().FindAllByTag("Ebull"), [](const SceneObject* bullet) {
+      return Distance(bullet->WorldPosition().XY(), kBegins) < 0.2f;
+    });
+  };
+  for (const char* key : {"miniboss/faello", "miniboss/faello#hard", "miniboss/faello#crazy"}) {
+    BeginAttack(key, kCrescents);
+    auto& crescents = Below<MiniBossStateAttackShoot>("Crescents");
+    crescents.numOfShootWaves = 1;
+    for (const char* volley : {"first", "second"}) {
+      EXPECT_TRUE(Until(isHit, 5)) << key << ", " << volley;
+      ASSERT_TRUE(Until([this] { return StateName() == "Move"; }, 10));
+      for (SceneObject* bullet : engine::Objects().FindAllByTag("Ebull")) bullet->SetActive(false);
+      boss->ForceNextState(&crescents);
+      game.Tick();
+    }
+    Destroy(*boss->object);
+  }
+}
+
 TEST_F(Faello, SweepsAlongItsWarning) {
   BeginAttack("miniboss/faello", kSlashes);
   boss->canChangeState = false;
   boss->ForceNextState(boss->stateMove.Get());
   const SceneObject& lane = *engine::Objects().FindAll<fight::Miniboss003LineNotifySlash>().at(0)->object;
-  for (const char* name : {"Left to right", "Right to left", "Left down", "Right down"}) {
-    auto& slash = Below<SlashPerformer>(("Slashes/" + std::string(name)).c_str());
-    game.Tick();
-    boss->StopMoving();
-    slash.Run(slash.StartAttack(false));
-    ASSERT_TRUE(Until([&] { return Height() < -5; }, 4)) << name;
-    EXPECT_NEAR(Cross(lane.Up().XY(), (boss->object->WorldPosition() - lane.WorldPosition()).XY()), 0, 0.05f)
-        << name;
-    Seconds(0.8f);
-    slash.StopAttack();
-    boss->object->SetWorldPosition({0, 3});
+  auto& screen = *engine::Objects().FindFirst<UIPosToWorld>()->object->Get<engine::Frame>();
+  for (const float height : {1280.f, 1600.f}) {
+    screen.SetHeight(height);
+    for (const char* name : {"Left to right", "Right to left", "Left down", "Right down"}) {
+      auto& slash = Below<SlashPerformer>(("Slashes/" + std::string(name)).c_str());
+      game.Tick();
+      boss->StopMoving();
+      slash.Run(slash.StartAttack(false));
+      ASSERT_TRUE(Until([&] { return Height() < -5; }, 4)) << name;
+      const bool isDiagonal = std::string_view(name).find(" to ") != std::string_view::npos;
+      EXPECT_EQ(lane.Get<DangerZone>()->DistanceTo(kBegins) < 0, isDiagonal) << name;
+      EXPECT_NEAR(Cross(lane.Up().XY(), (boss->object->WorldPosition() - lane.WorldPosition()).XY()), 0,
+                  0.05f)
+          << name << " on a screen " << height << " high";
+      Seconds(0.8f);
+      slash.StopAttack();
+      boss->object->SetWorldPosition({0, 3});
+    }
   }
 }
 

@@ -24,7 +24,9 @@ TEST(LaterModesFlown, OnlyAWinEarnsAStarAndBothLeadBackToTheirTab) {
     const char* tab;
   } flights[] = {
       {{.mode = GamePlayMode::BossMode, .level = 5, .ship = 2, .shipLevel = 10}, true, "BossGroup"},
-      {{.mode = GamePlayMode::BossMode, .level = 40, .pilot = PilotKind::still}, false, "BossGroup"},
+      {{.mode = GamePlayMode::BossMode, .level = 25, .ship = 3, .shipLevel = 19, .pilot = PilotKind::still},
+       false,
+       "BossGroup"},
       {{.mode = GamePlayMode::Heroic, .level = 1, .ship = 2, .shipLevel = 10}, true, "HeroicGroup"},
       {{.mode = GamePlayMode::Heroic, .level = 30, .pilot = PilotKind::still}, false, "HeroicGroup"}};
   constexpr int kStagesPassed = 41;
