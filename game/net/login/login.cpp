@@ -25,7 +25,6 @@
 namespace game {
 namespace {
 
-using AccountInfomation::ConnectStatus;
 using engine::Device;
 using Kind = LoginNews::Kind;
 using Stage = WebSocketManager::Stage;
@@ -224,13 +223,9 @@ engine::Routine Login::Course(Way way, Form form) {
   co_await call;
   const GateReply reply = ReadGateReply(*call);
   if (reply.status != GateStatus::Success) co_return Refuse(reply, way);
-  const std::string open = AccountData::Now().id;
-  if (reply.id != open && theApp.isBattleOpen()) co_return End(Ending::Unchanged);
-  const bool isNewGuest = way == Way::Guest && reply.connect == static_cast<int>(ConnectStatus::Guest) &&
-                          reply.id != open && AccountInfomation::IsGuest(open);
-  if (isNewGuest && !HasScreen()) co_return Left(kLost);
+  if (reply.id != AccountData::Now().id && theApp.isBattleOpen()) co_return End(Ending::Unchanged);
 
-  const bool isSameSession = IsOnline() && reply.id == open;
+  const bool isSameSession = IsOnline() && reply.id == AccountData::Now().id;
   Take(reply, way);
   if (isSameSession) co_return TryLoginDone();
   co_await Enter();
@@ -255,7 +250,7 @@ engine::Routine Login::FillIn(Way way, Form& form) {
 
 void Login::Take(const GateReply& reply, Way way) {
   const std::string open = AccountData::Now().id;
-  const bool isByPlayGames = reply.connect == static_cast<int>(ConnectStatus::GPS);
+  const bool isByPlayGames = reply.connect == static_cast<int>(AccountInfomation::ConnectStatus::GPS);
   if (way == Way::Guest && isByPlayGames && reply.id != open && AccountInfomation::IsGuest(open))
     TellOfTakenPlayGames();  // or this device's guest would seem to be gone
   if (way == Way::Guest) AccountInfomation::NoteGuest(reply.id);
@@ -314,7 +309,7 @@ void Login::FirstGuestIsKnown() {
 void Login::TryLoginDone() {
   End(Ending::Online);
   const bool isPlayGamesNew = GooglePlayServices::Verify() == GooglePlayServices::VerifyStatus::Success &&
-                              AccountInfomation::GetConnectStatus() != ConnectStatus::GPS;
+                              AccountInfomation::GetConnectStatus() != AccountInfomation::ConnectStatus::GPS;
   if (isPlayGamesNew)
     engine::Routines::Get().Start(LinkPlayGames(), &AccountData::Now(), engine::Lasts::Program);
 }
