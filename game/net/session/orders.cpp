@@ -138,7 +138,7 @@ engine::Routine GoThrough(const OrderBase* kind, int64_t id, std::shared_ptr<Ope
         co_await engine::RealSeconds(1);
         continue;
       }
-      if (isInDoubt && kind->Trace(*Find(id)) != Find(id)->trace) {
+      if (isInDoubt && kind->IsDone(*Find(id))) {
         co_await EndUnheard(*kind, id);
         break;
       }

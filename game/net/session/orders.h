@@ -51,6 +51,7 @@ class OrderBase {
   virtual std::shared_ptr<OpenRequest> Open(const Order& order) const = 0;
   virtual void DoneUnheard(const Order& order) const = 0;  // without a reply
   virtual Json Trace(const Order& order) const = 0;
+  virtual bool IsDone(const Order& order) const = 0;  // by what the account shows now
 
   const std::string name;
   const bool bearsId;
@@ -100,6 +101,8 @@ class OrderKind : public detail::OrderBase {
     OrderFor what = OrderFor::Purchase;
     std::function<void(const DoneOrder<Request, Note>&)> done = {};
     std::function<Json(const Request&)> trace = {};
+    // Whether it was done since `trace` told `before`. If left out, any other trace shows it.
+    std::function<bool(const Request&, const Json& before)> isDone = {};
     Reader read = nullptr;
     // What it asks for, if that depends on what the account has: after a break the player may have gone on.
     std::function<Request(const Note&)> anew = {};
@@ -137,6 +140,10 @@ class OrderKind : public detail::OrderBase {
   }
   Json Trace(const Order& order) const override {
     return rules.trace ? rules.trace(protocol::Read<Request>(order.request)) : Json();
+  }
+  bool IsDone(const Order& order) const override {
+    return rules.isDone ? rules.isDone(protocol::Read<Request>(order.request), order.trace)
+                        : Trace(order) != order.trace;
   }
 
   const Rules rules;

@@ -355,6 +355,53 @@ TEST(TwoPhones, EnergyComesBackUpToThePremiumPassThatTheOtherHasBought) {
   EXPECT_EQ(Energy(), 200);
 }
 
+// Both phones have ordered chests and heard no answer when the one that ordered first logs in again.
+TEST(TwoPhones, EachPaysForTheChestsThatItHasOrdered) {
+  using namespace ships;
+  struct Chests {
+    int count;
+    bool areSold;  // the server has heard of the order
+    int Price() const { return count == 1 ? 300 : 2680; }
+  };
+  const struct {
+    const char* name;
+    Chests first, second;
+    bool breaksAgain = false;  // the first one's line, once its items are read
+  } cases[] = {{"one and one", {1, true}, {1, true}},
+               {"one and ten", {1, true}, {10, true}},
+               {"ten and one", {10, true}, {1, true}},
+               {"only the second one's ten", {1, false}, {10, true}},
+               {"only the second one's one", {10, false}, {1, true}},
+               {"only the second one's, while the first logs in", {1, false}, {1, true}, true}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    deals::Phone phone;
+    const auto logIn = [&] { ASSERT_TRUE(phone.LogIn()); };
+    const auto buy = [&](const Chests& chests) {
+      const ChestOrder order{ChestBox::Set, chests.count, ChestPay::Gem, chests.Price()};
+      logIn();
+      OrderUnanswered(
+          phone, [&] { engine::App().Keep(ChestManager::Get().Open(order)); }, "a_", chests.areSold);
+    };
+    logIn();
+    phone.server.Give("crystal", 5000);
+    phone.Keep();
+    phone.PutBack();
+    buy(c.first);
+    phone.Kill();
+    phone.Elsewhere([&] { buy(c.second); });
+    c.breaksAgain ? OrderUnanswered(phone, &GoOnline, "a7", true) : logIn();
+    phone.Elsewhere(logIn);
+    logIn();
+    int gems = 5000, items = 0;
+    for (const Chests& chests : {c.first, c.second}) {
+      if (chests.areSold) gems -= chests.Price(), items += chests.count;
+    }
+    EXPECT_EQ(phone.server.Number("crystal"), gems);
+    EXPECT_EQ(std::ssize(InventoryRuntimeManager::GetAllItems()), items);
+  }
+}
+
 TEST(TwoPhones, TheLastLevelIsPaidForOnceAlsoIfBothBuyIt) {
   using namespace ships;
   const auto ship = [] { ShipUpgrades::Upgrade({}); };

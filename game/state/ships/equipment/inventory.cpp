@@ -1,11 +1,12 @@
 #include "game/state/ships/equipment/inventory.h"
 
 #include <map>
+#include <set>
 
 #include "engine/object/class_info.h"
 #include "engine/value/log.h"
 #include "engine/value/text.h"
-#include "game/data/account/account_record.h"
+#include "game/data/account/account_data.h"
 #include "game/data/account/data_manager.h"
 #include "game/net/session/ask.h"
 #include "game/state/ships/equipment/equipment_events.h"
@@ -15,7 +16,6 @@
 namespace game::ships::InventoryRuntimeManager {
 namespace {
 
-const AccountRecord<std::vector<std::string>> foundItems("foundItems");
 constexpr char kAnnounced[] = "announcedItems";  // a text, which all phones of the player read
 
 std::optional<ItemData> ReadSavedItem(const Json& saved) {
@@ -64,6 +64,21 @@ std::array<int, 5> SortKeys(const ItemData& item, SortBy sortBy) {
   return {};
 }
 
+std::vector<std::string> Announced() { return engine::Words(DataManager::GetDataString(kAnnounced)); }
+
+// Tells the player's other phones that no order of theirs has brought these.
+void NoteAnnounced(const std::vector<ItemData>& items) {
+  constexpr ptrdiff_t kMost = 100;  // the latest; an order that another phone has left open is seldom older
+  const std::vector<std::string> before = Announced();
+  std::vector<std::string> announced = before;
+  for (const ItemData& item : items) {
+    if (std::ranges::count(announced, item.id) == 0) announced.push_back(item.id);
+  }
+  if (announced == before) return;
+  announced.erase(announced.begin(), announced.end() - std::min(kMost, std::ssize(announced)));
+  DataManager::SendSetDataStringAsync(kAnnounced, engine::Join(announced, " "));
+}
+
 }  // namespace
 
 Item* GetItemByID(const std::string& id) {
@@ -83,6 +98,12 @@ std::vector<Item*> GetAllItems() {
   std::vector<Item*> items;
   for (const auto& [id, item] : itemStore->itemDicts) items.push_back(item.get());
   return items;
+}
+
+std::vector<std::string> AllIds() {
+  std::vector<std::string> ids;
+  for (const auto& [id, item] : itemStore->itemDicts) ids.push_back(id);
+  return ids;
 }
 
 std::vector<Item*> GetItemListSortedInInventory(SortBy sortBy) {
@@ -111,12 +132,12 @@ void AddItemToInventory(const ItemData& data) {
 
 void AddItemsToInventory(const std::vector<ItemData>& items) {
   if (items.empty()) return engine::LogInfo("Can't add null item to inventory! The list is empty");
-  std::vector<std::string> added;
-  for (const ItemData& data : items) {
-    if (!GetItemByID(data.id)) added.push_back(data.id);
-    itemStore->Put(data);
-  }
-  if (!added.empty()) NoteAnnounced(added);
+  NoteAnnounced(items);
+  TakeListed(items);
+}
+
+void TakeListed(const std::vector<ItemData>& items) {
+  for (const ItemData& data : items) itemStore->Put(data);
   Changed();
 }
 
@@ -132,7 +153,7 @@ void Gain(const std::vector<ItemData>& items, deeds::ItemGained::Source source) 
 
 Item* ReplaceItem(const ItemData& data) {
   if (!GetItemByID(data.id)) return nullptr;
-  AddItemsToInventory({data});
+  TakeListed({data});
   return GetItemByID(data.id);
 }
 
@@ -162,24 +183,15 @@ void RemoveItemsInInventory(const std::vector<std::string>& ids) {
   Changed();
 }
 
-void NoteAnnounced(const std::vector<std::string>& ids) {
-  constexpr ptrdiff_t kMost = 100;  // the latest; an order that another phone has left open is seldom older
-  std::vector<std::string> announced = engine::Words(DataManager::GetDataString(kAnnounced));
-  announced.insert(announced.end(), ids.begin(), ids.end());
-  announced.erase(announced.begin(), announced.end() - std::min(kMost, std::ssize(announced)));
-  DataManager::SendSetDataStringAsync(kAnnounced, engine::Join(announced, " "));
-}
-
-void RememberFound(const std::vector<ItemData>& listed) {
-  const std::vector<std::string> announced = engine::Words(DataManager::GetDataString(kAnnounced));
-  std::vector<std::string> found;
-  for (const ItemData& item : listed) {
-    if (!GetItemByID(item.id) && std::ranges::count(announced, item.id) == 0) found.push_back(item.id);
+std::vector<ItemData> UnannouncedSince(const std::vector<std::string>& earlier) {
+  std::set<std::string> known(earlier.begin(), earlier.end());
+  for (const std::string& id : Announced()) known.insert(id);
+  std::vector<ItemData> items;
+  for (const auto& [id, item] : itemStore->itemDicts) {
+    if (!known.contains(id)) items.push_back(item->data);
   }
-  if (!found.empty()) foundItems.Set(found);
+  return items;
 }
-
-std::vector<std::string> LastFound() { return foundItems.Get(); }
 
 void Changed() {
   const std::vector<ShipNumber> changedShips = ItemEquippedDataManager::Rebuild();

@@ -18,12 +18,14 @@ namespace InventoryRuntimeManager {
 Item* GetItemByID(const std::string& id);                                 // nullptr if there is none
 std::vector<ItemData> ItemsWithIds(const std::vector<std::string>& ids);  // those that are there
 std::vector<Item*> GetAllItems();                                         // in the order in which they came
+std::vector<std::string> AllIds();
 std::vector<Item*> GetItemListSortedInInventory(SortBy sortBy);  // the best first; equal ones as they came
 bool HaveItemCanEquiptByType(ItemType type);                     // one that no ship wears
 bool CanCraft();                                                 // three of one name and rarity
 
 void AddItemToInventory(const ItemData& data);                 // an id that is there already is an error
 void AddItemsToInventory(const std::vector<ItemData>& items);  // those that are there take the new data
+void TakeListed(const std::vector<ItemData>& items);           // the same for a read, which announces nothing
 void CountGain(const ItemData& item, deeds::ItemGained::Source source);           // as a deed
 void Gain(const std::vector<ItemData>& items, deeds::ItemGained::Source source);  // adds and counts them
 Item* ReplaceItem(const ItemData& data);               // nullptr, and nothing changes, for an unknown id
@@ -33,12 +35,9 @@ void RemoveItemInInventory(const std::string& id, bool sendReq);
 void RemoveItemsInInventory(const std::vector<std::string>& ids);
 inline void Clear() { SetAllItems({}); }
 
-// For a read of all items, before the inventory takes it over. Remembers the items that nothing has
-// announced: their reply was lost, and an order tells by them that it was done.
-void RememberFound(const std::vector<ItemData>& listed);
-std::vector<std::string> LastFound();  // the ids of those that came together last
-// Tells the player's other phones that no order of theirs has brought these. AddItemsToInventory does it too.
-void NoteAnnounced(const std::vector<std::string>& ids);
+// Those that have come since there were only `earlier`, and that nothing has announced, here or on another
+// phone of the player. Their reply was lost, and an order tells by them that it was done.
+std::vector<ItemData> UnannouncedSince(const std::vector<std::string>& earlier);
 
 // For whoever has changed an item's data: rebuilds the loadouts, saves, and tells the screens.
 void Changed();

@@ -1,5 +1,6 @@
 // Orders by which the server makes items, one order at a time. If an order's reply is lost, its items come
-// with the next read: they are the only ones that nothing has announced, here or on another phone.
+// with the next read, among those that nothing has announced, here or on another phone. Others of them may be
+// what another phone still waits for, so an order takes only as many as it has asked for.
 //
 //   const auto claims = ItemOrders<protocol::ClaimItems>("equipment", OrderFor::Claim,
 //                                                        [](const auto& order) { Take(ItemsOf(order)); });
@@ -11,30 +12,43 @@
 
 namespace game::ships {
 
-template <class Request, class Note = protocol::Nothing, class Done>
-OrderKind<Request, Note> ItemOrders(const char* name, OrderFor what, Done done) {
-  return {name,
-          {.what = what,
-           .done =
-               [done](const DoneOrder<Request, Note>& order) {
-                 if (!order.reply)
-                   InventoryRuntimeManager::NoteAnnounced(InventoryRuntimeManager::LastFound());
-                 done(order);
-               },
-           .trace = [](const Request&) { return engine::ToJson(InventoryRuntimeManager::LastFound()); },
-           .read = &EquipmentWSExtension::ReadItems}};
-}
-
-template <class Request, class Note>
-std::vector<ItemData> ItemsOf(const DoneOrder<Request, Note>& order) {
-  namespace inventory = InventoryRuntimeManager;
-  return order.reply ? ConvertItemData(order.reply->d) : inventory::ItemsWithIds(inventory::LastFound());
-}
-
 inline std::vector<std::string> IdsOf(const std::vector<ItemData>& items) {
   std::vector<std::string> ids;
   for (const ItemData& item : items) ids.push_back(item.id);
   return ids;
+}
+
+inline size_t CountOf(const protocol::OpenChests& asked) { return asked.v; }
+inline size_t CountOf(const protocol::OpenSetChests& asked) { return asked.v; }
+inline size_t CountOf(const protocol::ClaimItems& asked) { return asked.arr.size(); }
+size_t CountOf(const auto&) { return 1; }
+
+// What an order without a reply has brought; nothing if it was not done. `before` is its trace.
+std::vector<ItemData> FoundFor(const auto& asked, const Json& before) {
+  std::vector<ItemData> found =
+      InventoryRuntimeManager::UnannouncedSince(engine::ReadAs<std::vector<std::string>>(before));
+  // Fewer are another phone's, and ten where fewer were asked are its ten chests.
+  constexpr size_t kTenChests = 10;
+  const size_t count = CountOf(asked);
+  if (found.size() < count || (found.size() == kTenChests && count < kTenChests)) return {};
+  found.resize(count);
+  return found;
+}
+
+template <class Request, class Note = protocol::Nothing, class Done>
+OrderKind<Request, Note> ItemOrders(const char* name, OrderFor what, Done done) {
+  return {
+      name,
+      {.what = what,
+       .done = done,
+       .trace = [](const Request&) { return engine::ToJson(InventoryRuntimeManager::AllIds()); },
+       .isDone = [](const Request& asked, const Json& before) { return !FoundFor(asked, before).empty(); },
+       .read = &EquipmentWSExtension::ReadItems}};
+}
+
+template <class Request, class Note>
+std::vector<ItemData> ItemsOf(const DoneOrder<Request, Note>& order) {
+  return order.reply ? ConvertItemData(order.reply->d) : FoundFor(order.asked, order.trace);
 }
 
 }  // namespace game::ships

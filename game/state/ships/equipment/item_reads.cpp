@@ -13,7 +13,6 @@ namespace inventory = InventoryRuntimeManager;
 
 std::vector<ItemData> Heard(const std::vector<ItemRawData>& all) {
   std::vector<ItemData> items = ConvertItemData(all);
-  inventory::RememberFound(items);
   ItemEquippedDataManager::KeepWorn(items);
   return items;
 }
@@ -32,7 +31,7 @@ const OnReply<protocol::FetchItems> fetchedItems([](const auto&, const protocol:
     if (IsOrdered(id) && std::ranges::count(reply.arr, id, &ItemRawData::id) == 0) usedUp.push_back(id);
   }
   if (!usedUp.empty()) inventory::RemoveItemsInInventory(usedUp);
-  inventory::AddItemsToInventory(Heard(reply.arr));
+  inventory::TakeListed(Heard(reply.arr));
   EquipmentWSExtension::IsFetchedItems() = true;
   RefreshInventoryScreen();
   GameEventManager::TriggerEvent(KtCommonDatas::RefreshSlotsUI);

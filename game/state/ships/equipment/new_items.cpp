@@ -74,8 +74,13 @@ const OnPush<protocol::ItemDropped> droppedItem(DropInBattle);
 // Unlike the other drops, an enemy's does not count as a claim.
 const auto drops =
     ItemOrders<protocol::RequestPushDropItem>("drop", OrderFor::Unasked, [](const auto& order) {
-      if (!order.reply) return rewards::Arrivals::Add({.counted = {}, .items = inventory::LastFound()});
-      if (const std::optional<ItemData> item = Convert(*order.reply)) TakeDrop(*item);
+      if (!order.reply) {
+        const std::vector<ItemData> found = FoundFor(order.asked, order.trace);
+        inventory::AddItemsToInventory(found);
+        rewards::Arrivals::Add({.counted = {}, .items = IdsOf(found)});
+      } else if (const std::optional<ItemData> item = Convert(*order.reply)) {
+        TakeDrop(*item);
+      }
     });
 
 const OnReply<protocol::ClaimItem> claimedItem([](const auto&, const ItemRawData& raw) {

@@ -88,7 +88,7 @@ void EndPurchase(const DoneOrder<protocol::RequestBuyDailyShop, protocol::Nothin
   else
     rewards::Arrivals::Add(TakeItems(order.reply && slot.itemData
                                          ? std::vector{*slot.itemData}
-                                         : inventory::ItemsWithIds(inventory::LastFound())));
+                                         : ships::FoundFor(order.asked, order.trace)));
   ships::RefreshInventoryScreen();
   Changed().Raise();
 }

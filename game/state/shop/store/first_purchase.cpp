@@ -10,17 +10,14 @@
 namespace game::shop::FirstPurchaseReward {
 namespace {
 
-namespace inventory = ships::InventoryRuntimeManager;
-
 constexpr rewards::RewardBonus kGold{RewardItem::Gold, 15000}, kGems{RewardItem::Gem, 100};
 
 const auto armor =
     ships::ItemOrders<protocol::ClaimItem>("firstPurchase", OrderFor::Claim, [](const auto& order) {
       if (order.reply) return rewards::Arrivals::Add({{}, {order.reply->id}});  // its OnReply has counted it
-      const rewards::ItemIds found = inventory::LastFound();
-      for (const ships::ItemData& item : inventory::ItemsWithIds(found))
-        inventory::CountGain(item, deeds::ItemGained::Source::Claim);
-      rewards::Arrivals::Add({{}, found});
+      const std::vector<ships::ItemData> found = ships::FoundFor(order.asked, order.trace);
+      ships::InventoryRuntimeManager::Gain(found, deeds::ItemGained::Source::Claim);
+      rewards::Arrivals::Add({{}, ships::IdsOf(found)});
     });
 
 }  // namespace

@@ -13,7 +13,7 @@ namespace game::deals {
 
 class Phone {
  private:
-  TestFolder device{"phone"}, kept{"phone-kept"}, killed{"phone-killed"};
+  TestFolder device{"phone"}, kept{"phone-kept"}, killed{"phone-killed"}, other{"phone-other"};
 
  public:
   TestServer server;
@@ -29,21 +29,23 @@ class Phone {
     Copy(device, kept);
     server.With([this](standin::Accounts& accounts) { account = accounts; });
   }
-  // Another phone of the player, as this one was when it was kept, is used meanwhile.
+  // Another phone of the player is used meanwhile: at first as this one was when it was kept.
   void Elsewhere(const std::function<void()>& use) {
     engine::Clock::Manual now = End();
     Copy(device, killed);
-    Copy(kept, device);
+    Copy(other, device);
     now.utc = now.utc + engine::TimeSpan::Minutes(2);  // no two phones number their requests alike
     Start(now);
     use();
     now = End();
+    Copy(device, other);
     Copy(killed, device);
     Start(now);
   }
   void PutBack() {
     if (game) End();
     Copy(kept, device);
+    Copy(kept, other);
     server.With([this](standin::Accounts& accounts) { accounts = account; });
     Start(clock);
   }
