@@ -98,7 +98,7 @@ void Input::Take(const InputEvent& event) {
       return;
     case Kind::KeyDown:
       anyWentDown = true;
-      finished.clear();
+      if (Typing() && event.text.size() == 1) finished.clear();  // a letter follows
       if (Typing() || Has(keysHeld, event.text)) return;
       keysDown.push_back(event.text);
       keysHeld.push_back(event.text);
@@ -143,7 +143,7 @@ void Input::FinishComposing() {
 }
 
 // Many input methods type what they had composed as they are reset: in parts if it is long, and perhaps only
-// when the next text entry begins. What follows a key or another composition is new.
+// when the next text entry begins. What follows a letter's key or another composition is new.
 bool Input::RepeatsFinished(const std::string& text) {
   if (!finished.starts_with(text)) finished.clear();
   if (finished.empty()) return false;

@@ -182,6 +182,24 @@ TEST_F(Inputs, AfterACompositionTheSameLettersCanBeTypedByKeys) {
   EXPECT_EQ(typed, "nin");
 }
 
+TEST_F(Inputs, AFinishedCompositionIsNotRepeatedAfterKeysThatTypeNothing) {
+  std::string typed;
+  input.typed.Add(&input, [&](const Typed& one) { typed += one.text; });
+  {
+    const Token chat = input.Type();
+    input.Add({.kind = Kind::Compose, .text = "녕"});
+    input.Add({Kind::Down, 1, {}});
+    game.Tick();
+  }
+  input.Add({.kind = Kind::KeyDown, .text = "A"});  // in no field
+  game.Tick();
+  const Token name = input.Type();
+  input.Add({.kind = Kind::KeyDown, .text = "Left"});
+  input.Add({.kind = Kind::Type, .typed = {"녕"}});
+  game.Tick();
+  EXPECT_EQ(typed, "녕");
+}
+
 TEST(Window, TakesALongCompositionWholeAndResetsTheInputMethod) {
   Game game;
   ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_EVENTS), 0);
