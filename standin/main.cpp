@@ -71,8 +71,7 @@ struct Access {
 class Meeting {
  public:
   explicit Meeting(const std::string& accounts) : gateFile(accounts + ".lock") {
-    std::error_code ignored;
-    std::filesystem::create_directories(std::filesystem::path(accounts).parent_path(), ignored);
+    std::filesystem::create_directories(std::filesystem::absolute(accounts).parent_path());
     players = OpenLock(accounts + ".players");
     keeper = OpenLock(gateFile);
     flock(players, LOCK_SH);  // waits for a keeper that is just ending

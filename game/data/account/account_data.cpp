@@ -2,12 +2,14 @@
 
 #include "engine/file/load_checked.h"
 #include "engine/object/game.h"
+#include "engine/platform/device.h"
 #include "engine/value/log.h"
 
 namespace game {
 namespace {
 
 constexpr char kUser[] = "userInfoData", kChanges[] = "LocalBehaviourCaching", kItems[] = "inventoryData";
+constexpr char kHasOwner[] = "hasOwner";
 constexpr float kKeepPause = 0.25f;  // seconds: a shower of coins is one write
 
 Json::Map& Part(engine::OrderedMap<std::string, Json>& kept, const char* kind, const char* part) {
@@ -68,6 +70,15 @@ void AccountData::ReadUser(const engine::Save::Parts& parts) {
   texts = std::move(readTexts);
   assets = std::move(readAssets);
   changes = std::move(readChanges);
+}
+
+bool AccountData::IsNobodys() const { return savedAs == engine::Device::Get().id && !assets.Has(kHasOwner); }
+
+// It is on the disk before the server hears of anything: a killed game would take him for known.
+void AccountData::BecomeFirstGuests() {
+  assets[kHasOwner] = true;
+  Changed();
+  changesNoted = reportsNoted = Keep();
 }
 
 bool AccountData::CanPay(const Change& owed) const {

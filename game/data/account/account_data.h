@@ -39,6 +39,11 @@ class AccountData : public engine::Referable {
   engine::OrderedMap<std::string, Json::Map> groups;
   LocalBehaviourCaching changes;
 
+  // Begun before anybody had logged in here. It becomes the device's first guest's once the server has told
+  // that he is new; it hears nothing of this save before. If he isn't, it is left aside.
+  bool IsNobodys() const;
+  void BecomeFirstGuests();
+
   bool CanPay(const Change& owed) const;  // from the balances as they are, with all that is still to be paid
 
   void Changed() { changed = true; }  // marks it dirty: it is saved within a moment

@@ -261,11 +261,11 @@ void Login::Take(const GateReply& reply, Way way) {
   if (reply.id == AccountData::Now().id) {
     KeepLogin(reply);
   } else {
-    const bool applied = AccountData::Now().applied;
-    CloseAccount();
-    if (IsOnline()) SetLoginType(LoginType::Offline);
-    KeepLogin(reply);
-    AccountData::Now().applied = applied;
+    WebSocketManager::Get().CloseLoginClient();
+    ChangeAccount([&] {
+      if (IsOnline()) SetLoginType(LoginType::Offline);
+      KeepLogin(reply);
+    });
   }
   if (way == Way::Maker) NoteMaker(reply.id);
   engine::PictureRef& avatar = AccountInfomation::Avatar();
@@ -297,13 +297,6 @@ engine::Routine Login::Enter() {
   if (!HasScreen()) co_return End(Ending::Unchanged);
   attempt.End(false);
   SetState(LoginState::NoLogin);  // the step goes on: whoever presses no button plays offline at its end
-}
-
-void Login::FirstGuestIsKnown() {
-  AccountInfomation::NoteFirstGuest({});
-  AccountData::Now().id = Device::Get().id;
-  running.Stop();
-  running = Start(Course(Way::Again, {}));  // opens his own account, once no battle is open
 }
 
 void Login::TryLoginDone() {
@@ -460,9 +453,16 @@ void Login::Left(std::string why) {
   restart.Raise(why.empty() ? "" : engine::Texts::Of(why));
 }
 
-void Login::CloseAccount() {
-  LeaveAccount();
+void Login::ChangeAccount(const std::function<void()>& choose) {
+  const bool applied = AccountData::Now().applied;
+  accountCloses.Raise();
   DataManager::ClearAllData();
+  choose();
+  AccountData::Now().applied = applied;
+}
+
+void Login::OpenOwnAccount() {
+  ChangeAccount([] { AccountInfomation::NoteFirstGuest({}); });
 }
 
 }  // namespace game

@@ -103,9 +103,8 @@ class Login : public engine::Service<Login> {
   Login();
 
   // --- For the session ---
-  void TryLoginDone();  // the session is ready
-  // The first guest has played elsewhere already. What was played here before he logged in is left aside.
-  void FirstGuestIsKnown();
+  void TryLoginDone();                  // the session is ready
+  void OpenOwnAccount();                // of the first guest: what was played here before is left aside
   void Connected() { reconnects = 0; }  // a socket has opened
   void LostConnectHandle();             // the connection broke while the player was online
   // The player is logged out and the game starts over, after the battle if this device decides it. `why` is
@@ -140,7 +139,7 @@ class Login : public engine::Service<Login> {
   void End(Ending how);
   void GoOn(LoginType as);
   void Rest(LoginType as);
-  void CloseAccount();
+  void ChangeAccount(const std::function<void()>& choose);
   void SetStep(LoginStep to);
   void SetState(LoginState to);
   void SetLoginType(LoginType to);

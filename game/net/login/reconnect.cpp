@@ -3,7 +3,7 @@
 #include "engine/text/texts.h"
 #include "engine/value/format.h"
 #include "engine/value/log.h"
-#include "game/data/account/account_information.h"
+#include "game/data/account/account_data.h"
 #include "game/data/settings.h"
 #include "game/net/app_facts.h"
 #include "game/net/login/login.h"
@@ -58,7 +58,8 @@ bool Login::Again(bool isAsked) {
   if (isRestarting || isFull || (waitsForPlayer && !isAsked)) return false;
   if (IsOnline() || Busy() || HasScreen() || !LightweightLoginProcess::IsCanTryReconnect()) return false;
   const bool isKnown = AccountInfomation::HaveLoginData();
-  if (!isKnown && theApp.isBattleOpen()) return false;  // the guest's account could not be opened now
+  if ((!isKnown || AccountData::Now().IsNobodys()) && theApp.isBattleOpen())
+    return false;  // the guest's account could not be opened now
   engine::LogInfo("LW: Enter Try reconnect!");
   Begin(isKnown ? Way::Again : Way::Guest);
   return true;

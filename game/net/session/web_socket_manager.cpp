@@ -1,13 +1,11 @@
 #include "game/net/session/web_socket_manager.h"
 
 #include "engine/object/game.h"
-#include "engine/platform/device.h"
 #include "engine/text/texts.h"
 #include "engine/value/log.h"
 #include "game/core/time/network_clock.h"
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_information.h"
-#include "game/data/account/account_record.h"
 #include "game/data/account/daily_values.h"
 #include "game/data/account/server_data.h"
 #include "game/data/settings.h"
@@ -30,11 +28,6 @@ constexpr int kResends = 3;
 
 // In ticks, since a phone stops the game behind an ad or another app, and nothing is heard meanwhile.
 double SecondsNow() { return engine::Time().tick * double{engine::Clock::kTick}; }
-
-// What was played here before anybody had logged in becomes the first guest's, unless the server knows him
-// already. It hears nothing of it before that is clear.
-const AccountRecord<bool> hasOwner("hasOwner");
-bool IsNobodys() { return AccountData::Now().savedAs == engine::Device::Get().id && !hasOwner.Get(); }
 
 }  // namespace
 
@@ -109,16 +102,22 @@ void WebSocketManager::Greeted(const Json& d) {
     const Json* playing = d.Find("iP");
     IsReconnectToPvPGameplay = playing && *playing == Json(true) && theApp.isPvPMode();
   }
-  IsNobodys() ? AskForAll() : Settle();
+  AccountData::Now().IsNobodys() ? AskForAll() : Settle();
 }
 
+// What was played here before becomes the first guest's, unless he has an account already.
 void WebSocketManager::HearOfFirstGuest(const Json& d) {
   const Json* numbers = d.Find("w");
   const Json* known = numbers && numbers->IsMap() ? numbers->Find(DBF::FIRST_LOGIN) : nullptr;
-  if (known && *known != Json(0)) return Login::Get().FirstGuestIsKnown();
-  hasOwner.Set(true);
-  AccountData& data = AccountData::Now();
-  data.changesNoted = data.reportsNoted = data.Keep();  // else a killed game would take him for known
+  if (!known || *known == Json(0)) {
+    AccountData::Now().BecomeFirstGuests();
+    return Settle();
+  }
+  if (theApp.isBattleOpen()) return Closed();  // the next login comes after it
+  const engine::Files::Together set;           // a killed game must not find his account empty
+  Login::Get().OpenOwnAccount();
+  if (!Apply(d)) return;
+  AccountData::Now().Keep();
   Settle();
 }
 
@@ -143,16 +142,21 @@ void WebSocketManager::ReadAgain() {
   if (stage == Stage::Ready && !reading) AskForAll();
 }
 
+bool WebSocketManager::Apply(const Json& d) {
+  try {
+    ApplyReadAll(d);
+    return true;
+  } catch (const std::exception& e) {
+    engine::LogError("error when convert read data, " + ForLog(e.what()));
+    return LoggedOut(kUnreadable), false;
+  }
+}
+
 void WebSocketManager::HearAll(const Json& d) {
   if (!reading && stage != Stage::Ready) return;
   if (stage == Stage::Greeting) return HearOfFirstGuest(d);
   reading = false;
-  try {
-    ApplyReadAll(d);
-  } catch (const std::exception& e) {
-    engine::LogError("error when convert read data, " + ForLog(e.what()));
-    return LoggedOut(kUnreadable);
-  }
+  if (!Apply(d)) return;
   unsure.clear();
   for (const Change& change : AccountData::Now().changes.All()) {
     if (change.sent) unsure.insert(change.tId);

@@ -87,6 +87,7 @@ class WebSocketManager : public engine::Service<WebSocketManager>, public Reques
   void HearOfFirstGuest(const Json& d);
   void Settle();
   void AskForAll();
+  bool Apply(const Json& d);
   void HearAll(const Json& d);
   void Closed(const char* why = kCutOff);
   void LoggedOut(const char* why);

@@ -9,6 +9,7 @@
 #include "game/core/constants.h"
 #include "game/data/files/account_file.h"
 #include "game/data/files/encrypted_preferences.h"
+#include "game/data/settings.h"
 #include "game/net/login/login.h"
 #include "game/state/shop/price_list.h"
 
@@ -50,12 +51,13 @@ static const Seller* SellerOf(const engine::Purchase& purchase) {
 }
 
 // The goods can be saved, and their buyer is there. What was bought before the first login goes to whoever
-// logs in.
+// logs in; so, if there is a server, it waits for him.
 static bool MayGrant(const Seller& seller, const engine::Purchase& purchase) {
   if (engine::Files::Get().IsStuck()) return false;
   if (seller.goods == Seller::Goods::OfDevice) return true;
   const std::string& note = purchase.note;
-  return VelmManager::isDayReq() &&
+  const bool isBuyerKnown = !AccountData::Now().IsNobodys() || TheSettings().gate.empty();
+  return VelmManager::isDayReq() && isBuyerKnown &&
          (note.empty() || note == NoteOf(seller, "") || note == NoteOf(seller, AccountData::Now().id));
 }
 

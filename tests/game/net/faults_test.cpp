@@ -236,6 +236,9 @@ TEST_F(Mishaps, AGuestWhomTheServerKnowsHasWhatHeHadThere) {
   ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
   EXPECT_EQ(GetDataInt("gold"), 50) << "until the battle is over";
   isOpen = false;
+  ASSERT_TRUE(TickUntil([] { return Login::Get().Again(), !AccountData::Now().IsNobodys(); }));
+  GoOffline();
+  EXPECT_EQ(GetDataInt("gold"), 700) << "though the login has not ended";
   ASSERT_TRUE(GoOnline() && Settle());
   EXPECT_EQ(GetDataInt("gold"), 700);
   EXPECT_EQ(server.Number("gold"), 700);

@@ -122,6 +122,11 @@ TEST_F(Purchasing, WhatIsPaidForAsThePlayerLogsOutWaitsForHimThoughTheNextOneBuy
 }
 
 TEST_F(Purchasing, WhatIsBoughtBeforeTheFirstLoginIsForWhoeverLogsIn) {
+  server.With([](standin::Accounts& all) {
+    all.Make("guest " + engine::Device::Get().id).numbers["FTL"] =
+        1;  // what he has played here will not count
+  });
+  GoOffline();
   Wait();
   Purchases::Instance()->PurchaseProduct(accountShop, "starter");
   Wait();
