@@ -271,9 +271,9 @@ def boss(place, number):
 
 def stage_boss(number):
     """In its stage it mostly hurts more than in boss mode and the arena, the first most of all: it stops a ship that was never upgraded.
-    The spider queen hurts less: landing on a ship, she hits it many times at once."""
+    The spider queen hurts less: landing on a ship, she hits it many times at once. Four of Faello's crescents may hit together."""
     made = boss(number // 5, number)
-    more = {5: 2.3, 10: 2.05, 15: 1.6, 20: 1.6, 30: 0.8, 35: 1.6, 50: 1.6, 70: 1.6}.get(number, 1.9)
+    more = {5: 2.3, 10: 2.05, 15: 1.6, 20: 1.6, 25: 1, 30: 0.8, 35: 1.6, 50: 1.6, 70: 1.6}.get(number, 1.9)
     made["bossData"]["damage"] = round(made["bossData"]["damage"] * more)
     return made
 
