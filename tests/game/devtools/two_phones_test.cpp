@@ -337,6 +337,29 @@ TEST(TwoPhones, AnItemThatOneHasBoughtIsNotTakenForTheOthersOrder) {
   }
 }
 
+TEST(TwoPhones, TenChestsArePaidForAlsoIfTheOtherHasRecycledOneOfTheirItems) {
+  using namespace ships;
+  deals::Phone phone;
+  ASSERT_TRUE(phone.LogIn());
+  phone.server.Give("crystal", 3000);
+  phone.Keep();
+  phone.PutBack();
+  ASSERT_TRUE(phone.LogIn());
+  const auto buyTen = [] {
+    engine::App().Keep(ChestManager::Get().Open({ChestBox::Set, 10, ChestPay::Gem, 2700}));
+  };
+  OrderUnanswered(phone, buyTen, "a_", true);
+  phone.Kill();
+  phone.Elsewhere([&] {
+    ASSERT_TRUE(phone.LogIn());
+    EquipmentWSExtension::BurnItemReq({InventoryRuntimeManager::AllIds().front()});
+    ASSERT_TRUE(Settle());
+  });
+  ASSERT_TRUE(phone.LogIn());
+  EXPECT_EQ(phone.server.Number("crystal"), 300);
+  EXPECT_EQ(InventoryRuntimeManager::GetAllItems().size(), 9u);
+}
+
 TEST(TwoPhones, EnergyComesBackUpToThePremiumPassThatTheOtherHasBought) {
   using CurrencyDataSystem::Energy;
   deals::Phone phone;

@@ -25,13 +25,14 @@ size_t CountOf(const auto&) { return 1; }
 
 // What an order without a reply has brought; nothing if it was not done. `before` is its trace.
 std::vector<ItemData> FoundFor(const auto& asked, const Json& before) {
-  std::vector<ItemData> found =
-      InventoryRuntimeManager::UnannouncedSince(engine::ReadAs<std::vector<std::string>>(before));
-  // Fewer are another phone's, and ten where fewer were asked are its ten chests.
+  if (!before.IsText()) return {};  // an older version of the game sent it, and noted something else
+  std::vector<ItemData> found = InventoryRuntimeManager::UnannouncedSince(engine::Words(before.Text()));
+  // One where more were asked is another phone's, and so are ten where fewer were: its ten chests. Some of
+  // them may have been used up there.
   constexpr size_t kTenChests = 10;
   const size_t count = CountOf(asked);
-  if (found.size() < count || (found.size() == kTenChests && count < kTenChests)) return {};
-  found.resize(count);
+  if ((found.size() == 1 && count > 1) || (found.size() == kTenChests && count < kTenChests)) return {};
+  found.resize(std::min(count, found.size()));
   return found;
 }
 
@@ -41,7 +42,7 @@ OrderKind<Request, Note> ItemOrders(const char* name, OrderFor what, Done done) 
       name,
       {.what = what,
        .done = done,
-       .trace = [](const Request&) { return engine::ToJson(InventoryRuntimeManager::AllIds()); },
+       .trace = [](const Request&) { return Json(engine::Join(InventoryRuntimeManager::AllIds(), " ")); },
        .isDone = [](const Request& asked, const Json& before) { return !FoundFor(asked, before).empty(); },
        .read = &EquipmentWSExtension::ReadItems}};
 }
