@@ -337,27 +337,32 @@ TEST(TwoPhones, AnItemThatOneHasBoughtIsNotTakenForTheOthersOrder) {
   }
 }
 
-TEST(TwoPhones, TenChestsArePaidForAlsoIfTheOtherHasRecycledOneOfTheirItems) {
+TEST(TwoPhones, TenChestsArePaidForIfTheyWereSoldWhateverTheOtherDoes) {
   using namespace ships;
-  deals::Phone phone;
-  ASSERT_TRUE(phone.LogIn());
-  phone.server.Give("crystal", 3000);
-  phone.Keep();
-  phone.PutBack();
-  ASSERT_TRUE(phone.LogIn());
   const auto buyTen = [] {
     engine::App().Keep(ChestManager::Get().Open({ChestBox::Set, 10, ChestPay::Gem, 2700}));
   };
-  OrderUnanswered(phone, buyTen, "a_", true);
-  phone.Kill();
-  phone.Elsewhere([&] {
+  const auto winTwo = [] { rewards::Claim({{RewardItem::RareItemRandom, 2}}, ConsumeGemPos::NONE); };
+  for (const bool isSold : {true, false}) {
+    SCOPED_TRACE(isSold);
+    deals::Phone phone;
     ASSERT_TRUE(phone.LogIn());
-    EquipmentWSExtension::BurnItemReq({InventoryRuntimeManager::AllIds().front()});
-    ASSERT_TRUE(Settle());
-  });
-  ASSERT_TRUE(phone.LogIn());
-  EXPECT_EQ(phone.server.Number("crystal"), 300);
-  EXPECT_EQ(InventoryRuntimeManager::GetAllItems().size(), 9u);
+    phone.server.Give("crystal", 3000);
+    phone.Keep();
+    phone.PutBack();
+    ASSERT_TRUE(phone.LogIn());
+    OrderUnanswered(phone, buyTen, "a_", isSold);
+    phone.Kill();
+    phone.Elsewhere([&] {
+      ASSERT_TRUE(phone.LogIn());
+      if (!isSold) return OrderUnanswered(phone, winTwo, "a+", true);
+      EquipmentWSExtension::BurnItemReq({InventoryRuntimeManager::AllIds().front()});
+      ASSERT_TRUE(Settle());
+    });
+    ASSERT_TRUE(phone.LogIn());
+    EXPECT_EQ(phone.server.Number("crystal"), isSold ? 300 : 3000);
+    EXPECT_EQ(InventoryRuntimeManager::GetAllItems().size(), isSold ? 9u : 2u);
+  }
 }
 
 TEST(TwoPhones, EnergyComesBackUpToThePremiumPassThatTheOtherHasBought) {

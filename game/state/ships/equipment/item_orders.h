@@ -27,11 +27,11 @@ size_t CountOf(const auto&) { return 1; }
 std::vector<ItemData> FoundFor(const auto& asked, const Json& before) {
   if (!before.IsText()) return {};  // an older version of the game sent it, and noted something else
   std::vector<ItemData> found = InventoryRuntimeManager::UnannouncedSince(engine::Words(before.Text()));
-  // One where more were asked is another phone's, and so are ten where fewer were: its ten chests. Some of
-  // them may have been used up there.
+  // No more than half of what was asked is another phone's, and so are ten where fewer were asked: its ten
+  // chests. Of the order's own items some may have been used up there.
   constexpr size_t kTenChests = 10;
   const size_t count = CountOf(asked);
-  if ((found.size() == 1 && count > 1) || (found.size() == kTenChests && count < kTenChests)) return {};
+  if (found.size() * 2 <= count || (found.size() == kTenChests && count < kTenChests)) return {};
   found.resize(std::min(count, found.size()));
   return found;
 }
