@@ -11,6 +11,7 @@ using AccountInfomation::ConnectStatus;
 
 static constexpr char kPlayGamesUser[] = "_playGamesUser";  // whose login this device has kept
 static constexpr char kMaker[] = "_makerId";
+static constexpr char kOwnGuest[] = "_ownGuestId";
 
 void ForgetLogin() {
   engine::LogInfo("Remove Login DataS!!!!!!!!!!!!!!! of " + AccountInfomation::CurrentID());
@@ -23,6 +24,12 @@ bool IsLoginOfGuest() {
   return AccountInfomation::GetConnectStatus() == ConnectStatus::Guest &&
          AccountInfomation::IsGuest(AccountInfomation::CurrentID());
 }
+
+bool IsLostGuest(const GateReply& reply) {
+  const std::string known = engine::Prefs().Text(kOwnGuest);
+  return reply.connect == static_cast<int>(ConnectStatus::Guest) && !known.empty() && known != reply.id;
+}
+void NoteOwnGuest(const std::string& id) { engine::Prefs().Set(kOwnGuest, id); }
 
 bool HasMakerLogin() { return engine::Prefs().Text(kMaker) == AccountInfomation::CurrentID(); }
 void NoteMaker(const std::string& id) { engine::Prefs().Set(kMaker, id); }

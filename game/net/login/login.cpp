@@ -32,7 +32,6 @@ using Stage = WebSocketManager::Stage;
 constexpr double kLongestGoodbye = 5;  // seconds
 constexpr float kFormLimit = 10, kBackgroundGuestLimit = 5;
 constexpr char kDefaultAvatar[] = "avatars/pilot0";
-constexpr char kLost[] = "login-lost";  // the server has lost the account that is played here
 // The Play Games user of whom the player was told that he belongs to another account. Every login tries to
 // link him, so once is enough.
 constexpr char kTakenPlayGames[] = "_takenPlayGamesUser";
@@ -47,7 +46,7 @@ const GateRefusal* RefusalOf(GateStatus status) {
   static const std::map<GateStatus, GateRefusal> all{
       {Unknown, {"login-error-unknown", Kind::Toast}},
       {Error, {"login-error-system"}},
-      {UserNotFound, {"login-no-user", Kind::Note, true}},
+      {UserNotFound, {"login-no-user"}},
       {TokenInvalid, {"login-token-invalid", Kind::Note, true}},
       {AuthenticationFail, {"login-refused", Kind::Note, true}},
       {VersionOutdate, {"", Kind::Outdated}},
@@ -63,7 +62,7 @@ const GateRefusal* RefusalOf(GateStatus status) {
 // `why` is the key of what ended a session; empty if the player has logged out. After anything else the login
 // is still good, and is tried again as after a broken connection.
 bool WaitsAfter(const std::string& why) {
-  return why.empty() || why == "login-logged-out" || why == "login-token-invalid" || why == kLost;
+  return why.empty() || why == "login-logged-out" || why == "login-token-invalid";
 }
 
 // Its data stays open: the present scene still reads it, and goes with the restart, which closes it.
@@ -224,6 +223,7 @@ engine::Routine Login::Course(Way way, Form form) {
   const GateReply reply = ReadGateReply(*call);
   if (reply.status != GateStatus::Success) co_return Refuse(reply, way);
   if (reply.id != AccountData::Now().id && theApp.isBattleOpen()) co_return End(Ending::Unchanged);
+  if (way == Way::Guest && IsLostGuest(reply)) co_return TellOfLoss(HasScreen() ? Kind::Lost : Kind::Note);
 
   const bool isSameSession = IsOnline() && reply.id == AccountData::Now().id;
   Take(reply, way);
@@ -253,7 +253,10 @@ void Login::Take(const GateReply& reply, Way way) {
   const bool isByPlayGames = reply.connect == static_cast<int>(AccountInfomation::ConnectStatus::GPS);
   if (way == Way::Guest && isByPlayGames && reply.id != open && AccountInfomation::IsGuest(open))
     TellOfTakenPlayGames();  // or this device's guest would seem to be gone
-  if (way == Way::Guest) AccountInfomation::NoteGuest(reply.id);
+  if (way == Way::Guest) {
+    AccountInfomation::NoteGuest(reply.id);
+    if (!isByPlayGames) NoteOwnGuest(reply.id);
+  }
   if (way == Way::Guest && open == Device::Get().id) {  // what was played here before is his
     AccountInfomation::NoteFirstGuest(reply.id);
     AccountData::Now().id = reply.id;
@@ -321,14 +324,25 @@ engine::Routine Login::LinkPlayGames() {
   KeepLogin(reply);
 }
 
+void Login::BeginAnew() {
+  NoteOwnGuest({});
+  AsGuest();
+}
+
+// The account goes on here, offline, and no other begins unless the player asks for it.
+void Login::TellOfLoss(Kind kind) {
+  waitsForPlayer = true;
+  told.Raise({kind, engine::Texts::Of("login-lost")});
+  End(Ending::Unchanged);
+}
+
 void Login::Refuse(const GateReply& reply, Way way) {
+  if (way == Way::Again && reply.status == GateStatus::UserNotFound) return TellOfLoss(Kind::Note);
   if (way == Way::Guest) AccountInfomation::Avatar().Set(engine::Name(kDefaultAvatar));
   LoginNews news{Kind::Note, reply.trouble};
   if (const GateRefusal* refusal = reply.trouble.empty() ? RefusalOf(reply.status) : nullptr) {
     news = {refusal->kind, *refusal->textKey ? engine::Texts::Of(refusal->textKey) : ""};
     const bool isToken = reply.status == GateStatus::TokenInvalid;
-    const bool isLost = way == Way::Again && reply.status == GateStatus::UserNotFound;
-    if (isLost && !HasScreen() && !theApp.isBattleOpen()) return Left(kLost);
     if (way == Way::Again && IsLoginOfGuest()) {
       if (HasScreen() ? refusal->forgets : isToken) ForgetLogin();  // a new one leads to the same account
     } else if (way == Way::Again && isToken) {                      // as a guest the player would begin anew

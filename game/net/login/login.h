@@ -39,10 +39,11 @@ struct LoginNews {
     Outdated,   // the popup that this version is too old
     Forbidden,  // the popup of a banned account
     NoRoom,     // the notice that the device is full
+    Lost,       // the question whether a guest whom the server has lost begins anew
   } kind;
   std::string text = {};
 };
-ENUM_NAMES(LoginNews::Kind, Note, Toast, TopToast, Outdated, Forbidden, NoRoom);
+ENUM_NAMES(LoginNews::Kind, Note, Toast, TopToast, Outdated, Forbidden, NoRoom, Lost);
 
 class Login : public engine::Service<Login> {
  public:
@@ -75,6 +76,7 @@ class Login : public engine::Service<Login> {
   // it ends at once, offline. With `waits` nothing begins by itself, since the player has a message to read.
   void Open(engine::Referable& screen, bool waits = false);
   void AsGuest() { Begin(Way::Guest); }
+  void BeginAnew();  // as a guest, although the server has lost the one who plays here
   void WithFacebook() { Begin(Way::Facebook); }
   void WithGoogle() { Begin(Way::Google); }
   // RegisterKovoAccount logs in by username and password, and registers the account if it is new;
@@ -134,6 +136,7 @@ class Login : public engine::Service<Login> {
   engine::Routine LinkPlayGames();
   void Take(const GateReply& reply, Way way);
   void Refuse(const GateReply& reply, Way way);
+  void TellOfLoss(LoginNews::Kind kind);
   void Tick();
   void TimeOut();
   void End(Ending how);

@@ -106,6 +106,7 @@ void SessionVoice::Tell(const LoginNews& news) {
       return RefuseForRoom();
     case Forbidden:
     case Outdated:
+    case Lost:
       return;  // the login screen has dialogs for these
   }
 }

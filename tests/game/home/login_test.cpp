@@ -157,6 +157,24 @@ TEST_F(LoginScreen, WhoeverPlaysOfflineAfterALogOutHasTheEnergyForIt) {
   EXPECT_EQ(CurrencyDataSystem::Energy(), 100);
 }
 
+TEST_F(LoginScreen, AGuestWhomTheServerHasLostBeginsAnewOnlyIfHeWantsTo) {
+  PlayAsGuest();
+  const std::string id = AccountData::Now().id;
+  Login::Get().CreateForceLogout();
+  ASSERT_TRUE(Reaches(SceneName::NEW_Login));
+  server.With([&](standin::Accounts& accounts) { accounts.Remove(id); });
+  ui.Tap("Buttons/Guest");
+  ui.WaitFor("Buttons/No");
+  ui.Seconds(0.5f);
+  ui.Picture("lost");
+  ui.Tap("Buttons/No");
+  EXPECT_EQ(AccountData::Now().id, id);
+  ui.Tap("Buttons/Guest");
+  ui.Tap("Buttons/Yes");
+  ASSERT_TRUE(ui.Until([] { return Login::Get().IsOnline(); }));
+  EXPECT_NE(AccountData::Now().id, id);
+}
+
 TEST_F(LoginScreen, TheDisconnectPanelStaysUntilAConnectionOpens) {
   PlayAsGuest();
   ServerProcessUI& notices = *ServerProcessUI::Instance();
