@@ -36,7 +36,7 @@ class VelmOther : public TSingleton<VelmOther>, public AccountFeature {
   static std::map<RewardItem, int> GetRecipeRandom(int recipeCount);
   static std::pair<std::vector<RewardItem>, std::vector<int>> GetStoneRandom(int stoneCount);
 
-  // Whether the map still suggests the next level. game/state/progress, which keeps the results, answers it.
+  // Whether the next level is one of the first nine. game/state/progress keeps the results, and answers it.
   static bool isGetSuggessLevelCond();
 
   // --- Events; each raiser defines its own arguments ---
