@@ -80,9 +80,6 @@ void LoginUI::ShowButtons(bool on) {
 void LoginUI::Tell(const LoginNews& news) {
   if (news.kind == LoginNews::Kind::Forbidden) CanvasPopup::instance()->Show("ShowForbiddenPopup");
   if (news.kind == LoginNews::Kind::Outdated) CanvasPopup::instance()->Show("ShowVersionOutdatePopup");
-  if (news.kind == LoginNews::Kind::Lost)
-    CanvasPopup::instance()->ShowDialogConfirm(engine::Wording::Key("login-anew"), engine::Wording(news.text),
-                                               {&Login::Get(), &Login::BeginAnew});
 }
 
 void LoginUI::GoOn(bool online) {

@@ -25,11 +25,11 @@ bool IsLoginOfGuest() {
          AccountInfomation::IsGuest(AccountInfomation::CurrentID());
 }
 
-bool IsLostGuest(const GateReply& reply) {
-  const std::string known = engine::Prefs().Text(kOwnGuest);
-  return reply.connect == static_cast<int>(ConnectStatus::Guest) && !known.empty() && known != reply.id;
-}
 void NoteOwnGuest(const std::string& id) { engine::Prefs().Set(kOwnGuest, id); }
+bool IsLostGuest(const GateReply& reply) {
+  return reply.connect == static_cast<int>(ConnectStatus::Guest) &&
+         engine::Prefs().Text(kOwnGuest, reply.id) != reply.id;
+}
 
 bool HasMakerLogin() { return engine::Prefs().Text(kMaker) == AccountInfomation::CurrentID(); }
 void NoteMaker(const std::string& id) { engine::Prefs().Set(kMaker, id); }

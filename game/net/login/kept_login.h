@@ -9,10 +9,8 @@ void KeepLogin(const GateReply& reply);
 void ForgetLogin();
 // Whether a guest's login on this device would lead to the same account again.
 bool IsLoginOfGuest();
-// Whether a guest's login leads to another account than the last one did: the server has lost his. Those that
-// Play Games leads to its own user don't count.
-bool IsLostGuest(const GateReply& reply);
-void NoteOwnGuest(const std::string& id);  // empty: whoever is next
+void NoteOwnGuest(const std::string& id);  // whose login that is
+bool IsLostGuest(const GateReply& reply);  // whether it leads elsewhere now, as the server has lost him
 bool HasMakerLogin();                      // whether this device knows a maker account of the open account
 void NoteMaker(const std::string& id);     // whom a maker account has led to
 bool IsLoginOfAnotherPlayGamesUser();      // than the one who is signed in now

@@ -32,6 +32,7 @@ using Stage = WebSocketManager::Stage;
 constexpr double kLongestGoodbye = 5;  // seconds
 constexpr float kFormLimit = 10, kBackgroundGuestLimit = 5;
 constexpr char kDefaultAvatar[] = "avatars/pilot0";
+constexpr char kLost[] = "login-lost";  // the server has lost the account that is played here
 // The Play Games user of whom the player was told that he belongs to another account. Every login tries to
 // link him, so once is enough.
 constexpr char kTakenPlayGames[] = "_takenPlayGamesUser";
@@ -62,7 +63,7 @@ const GateRefusal* RefusalOf(GateStatus status) {
 // `why` is the key of what ended a session; empty if the player has logged out. After anything else the login
 // is still good, and is tried again as after a broken connection.
 bool WaitsAfter(const std::string& why) {
-  return why.empty() || why == "login-logged-out" || why == "login-token-invalid";
+  return why.empty() || why == "login-logged-out" || why == "login-token-invalid" || why == kLost;
 }
 
 // Its data stays open: the present scene still reads it, and goes with the restart, which closes it.
@@ -223,7 +224,8 @@ engine::Routine Login::Course(Way way, Form form) {
   const GateReply reply = ReadGateReply(*call);
   if (reply.status != GateStatus::Success) co_return Refuse(reply, way);
   if (reply.id != AccountData::Now().id && theApp.isBattleOpen()) co_return End(Ending::Unchanged);
-  if (way == Way::Guest && IsLostGuest(reply)) co_return TellOfLoss(HasScreen() ? Kind::Lost : Kind::Note);
+  const bool isLost = way == Way::Guest && IsLostGuest(reply);
+  if (isLost && (!HasScreen() || std::exchange(whereToldOfLoss, screen) != screen)) co_return TellOfLoss();
 
   const bool isSameSession = IsOnline() && reply.id == AccountData::Now().id;
   Take(reply, way);
@@ -253,10 +255,7 @@ void Login::Take(const GateReply& reply, Way way) {
   const bool isByPlayGames = reply.connect == static_cast<int>(AccountInfomation::ConnectStatus::GPS);
   if (way == Way::Guest && isByPlayGames && reply.id != open && AccountInfomation::IsGuest(open))
     TellOfTakenPlayGames();  // or this device's guest would seem to be gone
-  if (way == Way::Guest) {
-    AccountInfomation::NoteGuest(reply.id);
-    if (!isByPlayGames) NoteOwnGuest(reply.id);
-  }
+  if (way == Way::Guest) AccountInfomation::NoteGuest(reply.id);
   if (way == Way::Guest && open == Device::Get().id) {  // what was played here before is his
     AccountInfomation::NoteFirstGuest(reply.id);
     AccountData::Now().id = reply.id;
@@ -271,6 +270,7 @@ void Login::Take(const GateReply& reply, Way way) {
     });
   }
   if (way == Way::Maker) NoteMaker(reply.id);
+  if (IsLoginOfGuest()) NoteOwnGuest(reply.id);
   engine::PictureRef& avatar = AccountInfomation::Avatar();
   if (way == Way::Guest || reply.id != open || !avatar) avatar.Set(engine::Name(kDefaultAvatar));
   if (way != Way::Facebook) return;
@@ -324,20 +324,17 @@ engine::Routine Login::LinkPlayGames() {
   KeepLogin(reply);
 }
 
-void Login::BeginAnew() {
-  NoteOwnGuest({});
-  AsGuest();
-}
-
-// The account goes on here, offline, and no other begins unless the player asks for it.
-void Login::TellOfLoss(Kind kind) {
+// His account is played on here, offline, until he logs in anew.
+void Login::TellOfLoss() {
+  if (!HasScreen()) return Left(kLost);
   waitsForPlayer = true;
-  told.Raise({kind, engine::Texts::Of("login-lost")});
+  Tell(Kind::Note, engine::Texts::Of(kLost));
   End(Ending::Unchanged);
 }
 
 void Login::Refuse(const GateReply& reply, Way way) {
-  if (way == Way::Again && reply.status == GateStatus::UserNotFound) return TellOfLoss(Kind::Note);
+  const bool isLost = way == Way::Again && reply.status == GateStatus::UserNotFound;
+  if (isLost && !theApp.isBattleOpen()) return TellOfLoss();
   if (way == Way::Guest) AccountInfomation::Avatar().Set(engine::Name(kDefaultAvatar));
   LoginNews news{Kind::Note, reply.trouble};
   if (const GateRefusal* refusal = reply.trouble.empty() ? RefusalOf(reply.status) : nullptr) {

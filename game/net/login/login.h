@@ -39,11 +39,10 @@ struct LoginNews {
     Outdated,   // the popup that this version is too old
     Forbidden,  // the popup of a banned account
     NoRoom,     // the notice that the device is full
-    Lost,       // the question whether a guest whom the server has lost begins anew
   } kind;
   std::string text = {};
 };
-ENUM_NAMES(LoginNews::Kind, Note, Toast, TopToast, Outdated, Forbidden, NoRoom, Lost);
+ENUM_NAMES(LoginNews::Kind, Note, Toast, TopToast, Outdated, Forbidden, NoRoom);
 
 class Login : public engine::Service<Login> {
  public:
@@ -76,7 +75,6 @@ class Login : public engine::Service<Login> {
   // it ends at once, offline. With `waits` nothing begins by itself, since the player has a message to read.
   void Open(engine::Referable& screen, bool waits = false);
   void AsGuest() { Begin(Way::Guest); }
-  void BeginAnew();  // as a guest, although the server has lost the one who plays here
   void WithFacebook() { Begin(Way::Facebook); }
   void WithGoogle() { Begin(Way::Google); }
   // RegisterKovoAccount logs in by username and password, and registers the account if it is new;
@@ -136,7 +134,7 @@ class Login : public engine::Service<Login> {
   engine::Routine LinkPlayGames();
   void Take(const GateReply& reply, Way way);
   void Refuse(const GateReply& reply, Way way);
-  void TellOfLoss(LoginNews::Kind kind);
+  void TellOfLoss();
   void Tick();
   void TimeOut();
   void End(Ending how);
@@ -161,6 +159,7 @@ class Login : public engine::Service<Login> {
   LoginState state = LoginState::NoLogin;
   LoginType type = LoginType::None;
   engine::Ref<engine::Referable> screen;
+  engine::Ref<engine::Referable> whereToldOfLoss;  // on this screen the next guest's login begins anew
   engine::RunningRoutine running, reconnecting, afterBattle;
   engine::Pledge attempt;
   bool waitsForPlayer = false;  // no login begins by itself

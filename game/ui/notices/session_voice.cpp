@@ -106,7 +106,6 @@ void SessionVoice::Tell(const LoginNews& news) {
       return RefuseForRoom();
     case Forbidden:
     case Outdated:
-    case Lost:
       return;  // the login screen has dialogs for these
   }
 }

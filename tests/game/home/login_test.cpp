@@ -157,20 +157,19 @@ TEST_F(LoginScreen, WhoeverPlaysOfflineAfterALogOutHasTheEnergyForIt) {
   EXPECT_EQ(CurrencyDataSystem::Energy(), 100);
 }
 
-TEST_F(LoginScreen, AGuestWhomTheServerHasLostBeginsAnewOnlyIfHeWantsTo) {
+TEST_F(LoginScreen, AGuestWhomTheServerHasLostReadsItBeforeHeBeginsAnew) {
   PlayAsGuest();
   const std::string id = AccountData::Now().id;
   Login::Get().CreateForceLogout();
   ASSERT_TRUE(Reaches(SceneName::NEW_Login));
   server.With([&](standin::Accounts& accounts) { accounts.Remove(id); });
   ui.Tap("Buttons/Guest");
-  ui.WaitFor("Buttons/No");
+  ui.WaitFor("Note/Ok");
   ui.Seconds(0.5f);
   ui.Picture("lost");
-  ui.Tap("Buttons/No");
+  ui.Tap("Note/Ok");
   EXPECT_EQ(AccountData::Now().id, id);
   ui.Tap("Buttons/Guest");
-  ui.Tap("Buttons/Yes");
   ASSERT_TRUE(ui.Until([] { return Login::Get().IsOnline(); }));
   EXPECT_NE(AccountData::Now().id, id);
 }

@@ -196,39 +196,42 @@ TEST(Session, ScreensShowAnotherAccountOnceItsDataIsThere) {
   EXPECT_EQ(shown, std::set{500});
 }
 
-TEST(Session, WhomTheServerHasLostIsToldAndPlaysOnUntilHeWantsToBeginAnew) {
+TEST(Session, WhomTheServerHasLostIsToldBeforeHeBeginsAnew) {
   for (const bool keepsLogin : {true, false}) {
     SCOPED_TRACE(keepsLogin);
     StandIn server({});
     Player player("", server.Gate());
     ASSERT_TRUE(player.GoOnline());
     Hears game;
-    Login::Get().told.Add(&game, [&](const LoginNews& news) {
-      if (news.text.starts_with("The server doesn't know your account"))
-        game.story += engine::NameOf(news.kind);
-    });
+    Login::Get().restart.Add(&game, &Hears::Restart);
     Login::Get().accountCloses.Add(
-        &game, [&] { game.story += " closes with " + std::to_string(GetDataInt("gold")); });
+        &game, [&] { game.story += "closes with " + std::to_string(GetDataInt("gold")); });
     Login::Get().PlayOffline();
     DataManager::SendChangeDataAsync("gold", 50);
     engine::Save save(AccountData::Now().savedAs, {{"userInfoData", 1}});
     if (!keepsLogin) AccountInfomation::RemoveLoginData();  // he had logged out
     server.With([](standin::Accounts& accounts) { accounts.Remove("100001"); });
-    ASSERT_TRUE(TickUntil([&] { return !game.story.empty(); }));
+    ASSERT_TRUE(TickUntil([&] { return game.story.ends_with(';'); }));
+    EXPECT_TRUE(game.story.starts_with("closes with 50restart The server doesn't know your account"))
+        << game.story;
+    game.story.clear();
+    {
+      engine::Referable screen;
+      Login::Get().Open(screen, true);
+      Login::Get().PlayOffline();
+    }
     player.game.Run(100 * 60);
-    EXPECT_EQ(game.story, "Note") << "he plays on";
+    EXPECT_EQ(game.story, "") << "he is left to play";
+    EXPECT_EQ(GetDataInt("gold"), 50);
 
     engine::Referable screen;
     Login::Get().Open(screen, true);
-    Login::Get().AsGuest();
-    ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
-    EXPECT_EQ(game.story, "NoteLost");
-    EXPECT_EQ(AccountData::Now().id, "100001");
-    EXPECT_EQ(GetDataInt("gold"), 50);
-    Login::Get().BeginAnew();
-    ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
-    EXPECT_EQ(game.story, "NoteLost closes with 50");
-    EXPECT_EQ(AccountData::Now().id, "100002");
+    for (const char* id : {"100001", "100002"}) {
+      Login::Get().AsGuest();
+      ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
+      EXPECT_EQ(AccountData::Now().id, id);
+    }
+    EXPECT_TRUE(Login::Get().IsOnline());
     EXPECT_EQ(GetDataInt("gold"), 0);
     EXPECT_EQ(save.Load()->Find("userInfoData")->data.At("Datas").At("gold").Int(), 50);
   }
