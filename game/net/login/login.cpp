@@ -256,6 +256,7 @@ void Login::Take(const GateReply& reply, Way way) {
   if (way == Way::Guest && isByPlayGames && reply.id != open && AccountInfomation::IsGuest(open))
     TellOfTakenPlayGames();  // or this device's guest would seem to be gone
   if (way == Way::Guest) AccountInfomation::NoteGuest(reply.id);
+  if (way == Way::Guest && !isByPlayGames) NoteOwnGuest(reply.id);
   if (way == Way::Guest && open == Device::Get().id) {  // what was played here before is his
     AccountInfomation::NoteFirstGuest(reply.id);
     AccountData::Now().id = reply.id;
@@ -270,7 +271,6 @@ void Login::Take(const GateReply& reply, Way way) {
     });
   }
   if (way == Way::Maker) NoteMaker(reply.id);
-  if (IsLoginOfGuest()) NoteOwnGuest(reply.id);
   engine::PictureRef& avatar = AccountInfomation::Avatar();
   if (way == Way::Guest || reply.id != open || !avatar) avatar.Set(engine::Name(kDefaultAvatar));
   if (way != Way::Facebook) return;

@@ -405,6 +405,22 @@ TEST_F(Mishaps, AnotherPlayGamesUserDoesNotGetTheKeptLogin) {
   EXPECT_TRUE(startAs("ben"));
 }
 
+// The gate says how somebody has last logged in to the account, on whatever phone.
+TEST_F(Mishaps, WhoeverLeavesPlayGamesHasNotLostHisAccount) {
+  const engine::Answer<engine::SignedIn> answer = engine::SignIn::Get().Ask("GPS");
+  ASSERT_TRUE(TickUntil([&] { return answer.Came(); }) && GoOnline());
+  engine::SignIn::Get().Leave("GPS");
+  server.With([](standin::Accounts& accounts) { accounts.Find("100001")->connect = 4; });
+  Restart();
+  ASSERT_TRUE(GoOnline());
+  Login::Get().CreateForceLogout();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().Type() == LoginType::None; }));
+  engine::Referable screen;
+  Login::Get().Open(screen, true);
+  Login::Get().AsGuest();
+  EXPECT_TRUE(TickUntil([] { return Login::Get().IsOnline(); })) << "he would read that it is lost";
+}
+
 TEST(Reconnect, TheFourthFailureInARowRestartsTheGame) {
   Player player("", "http://127.0.0.1:1/r1/gate/res");
   const NetworkTrouble expected;
