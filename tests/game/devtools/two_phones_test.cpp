@@ -430,6 +430,25 @@ TEST(TwoPhones, EachPaysForTheChestsThatItHasOrdered) {
   }
 }
 
+TEST(TwoPhones, APrizeThatNeverReachedTheServerTakesNothingFromTheOthers) {
+  const auto win = [](int items) {
+    return [items] { rewards::Claim({{RewardItem::RareItemRandom, items}}, ConsumeGemPos::NONE); };
+  };
+  deals::Phone phone;
+  const auto logIn = [&] { ASSERT_TRUE(phone.LogIn()); };
+  logIn();
+  phone.Keep();
+  phone.PutBack();
+  logIn();
+  OrderUnanswered(phone, win(3), "a+", false);
+  phone.Kill();
+  phone.Elsewhere([&] { logIn(), OrderUnanswered(phone, win(2), "a+", true); });
+  logIn();
+  phone.Elsewhere(logIn);
+  logIn();
+  EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), 5u);
+}
+
 TEST(TwoPhones, TheLastLevelIsPaidForOnceAlsoIfBothBuyIt) {
   using namespace ships;
   const auto ship = [] { ShipUpgrades::Upgrade({}); };

@@ -27,11 +27,11 @@ size_t CountOf(const auto&) { return 1; }
 std::vector<ItemData> FoundFor(const auto& asked, const Json& before) {
   if (!before.IsText()) return {};  // an older version of the game sent it, and noted something else
   std::vector<ItemData> found = InventoryRuntimeManager::UnannouncedSince(engine::Words(before.Text()));
-  // No more than half of what was asked is another phone's, and so are ten where fewer were asked: its ten
-  // chests. Of the order's own items some may have been used up there.
+  // Fewer than were asked for are another phone's, and so are ten where fewer were asked: its ten chests. Of
+  // the ten that were bought here, it may have used up some.
   constexpr size_t kTenChests = 10;
-  const size_t count = CountOf(asked);
-  if (found.size() * 2 <= count || (found.size() == kTenChests && count < kTenChests)) return {};
+  const size_t count = CountOf(asked), least = count == kTenChests ? 6 : count;
+  if (found.size() < least || (found.size() == kTenChests && count < kTenChests)) return {};
   found.resize(std::min(count, found.size()));
   return found;
 }
