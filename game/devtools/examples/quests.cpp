@@ -14,10 +14,9 @@ class ExampleQuests : public BasePopupUI {
   void Opened() override { Parts().Get<kit::Tabs>("Tabs").Choose(0); }
   void ShowTab(int index) {
     tab = index;
-    // The server keeps them, so they end with its day, or with its Sunday.
-    const engine::DateTime today = Reports::Today();
-    const int days = tab == 0 ? 1 : 7 - (today.DayOfWeek() + 6) % 7;
-    Parts().Get<kit::Countdown>("Left").Until(today + engine::TimeSpan::Days(days));
+    // The server keeps them, so they end with its day or week.
+    const engine::DateTime tomorrow = Reports::Today() + engine::TimeSpan::Days(1);
+    Parts().Get<kit::Countdown>("Left").Until(tab == 0 ? tomorrow : Reports::EndOfWeek());
     Parts().Get<kit::List>("Quests").Show(quests[tab].size(), {this, &ExampleQuests::Fill});
     ShowProgress();
   }

@@ -224,6 +224,7 @@ engine::Routine Login::Course(Way way, Form form) {
   const GateReply reply = ReadGateReply(*call);
   if (reply.status != GateStatus::Success) co_return Refuse(reply, way);
   if (reply.id != AccountData::Now().id && theApp.isBattleOpen()) co_return End(Ending::Unchanged);
+  // He is told first. Who then asks again, on the same login screen, begins anew.
   const bool isLost = way == Way::Guest && IsLostGuest(reply);
   if (isLost && (!HasScreen() || std::exchange(whereToldOfLoss, screen) != screen)) co_return TellOfLoss();
 

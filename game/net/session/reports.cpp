@@ -42,6 +42,10 @@ engine::DateTime Reports::Today() {
   const engine::DateTime last{openDay->lastHere * engine::TimeSpan::kDay};
   return clock.GoesOn(last) ? last : clock.Today();
 }
+engine::DateTime Reports::EndOfWeek() {
+  const engine::DateTime today = Today();
+  return today + engine::TimeSpan::Days(7 - (today.DayOfWeek() + 6) % 7);
+}
 int64_t Reports::RoundOfToday() { return Today().ToUnix(); }
 
 bool Reports::Tell(Told report, bool isKept, bool countsLate) {

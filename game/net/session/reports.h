@@ -35,6 +35,7 @@ namespace Reports {
 // The server's day for the player. It goes on after a flight west, as AccountDay() does, unless the server
 // has not heard of it: one that was only played offline is still to come.
 engine::DateTime Today();
+engine::DateTime EndOfWeek();  // after Sunday
 int64_t RoundOfToday();
 // False if it is dropped, as the player is offline.
 bool Tell(Told report, bool isKept, bool countsLate);

@@ -337,32 +337,29 @@ TEST(TwoPhones, AnItemThatOneHasBoughtIsNotTakenForTheOthersOrder) {
   }
 }
 
-TEST(TwoPhones, TenChestsArePaidForIfTheyWereSoldWhateverTheOtherDoes) {
+TEST(TwoPhones, TenChestsArePaidForThoughTheOtherHasUsedUpAnItem) {
   using namespace ships;
-  const auto buyTen = [] {
-    engine::App().Keep(ChestManager::Get().Open({ChestBox::Set, 10, ChestPay::Gem, 2700}));
-  };
-  const auto winTwo = [] { rewards::Claim({{RewardItem::RareItemRandom, 2}}, ConsumeGemPos::NONE); };
-  for (const bool isSold : {true, false}) {
-    SCOPED_TRACE(isSold);
-    deals::Phone phone;
+  deals::Phone phone;
+  ASSERT_TRUE(phone.LogIn());
+  phone.server.Give("crystal", 3000);
+  phone.Keep();
+  phone.PutBack();
+  ASSERT_TRUE(phone.LogIn());
+  OrderUnanswered(
+      phone,
+      [] {
+        engine::App().Keep(ChestManager::Get().Open({ChestBox::Set, 10, ChestPay::Gem, 2700}));
+      },
+      "a_", true);
+  phone.Kill();
+  phone.Elsewhere([&] {
     ASSERT_TRUE(phone.LogIn());
-    phone.server.Give("crystal", 3000);
-    phone.Keep();
-    phone.PutBack();
-    ASSERT_TRUE(phone.LogIn());
-    OrderUnanswered(phone, buyTen, "a_", isSold);
-    phone.Kill();
-    phone.Elsewhere([&] {
-      ASSERT_TRUE(phone.LogIn());
-      if (!isSold) return OrderUnanswered(phone, winTwo, "a+", true);
-      EquipmentWSExtension::BurnItemReq({InventoryRuntimeManager::AllIds().front()});
-      ASSERT_TRUE(Settle());
-    });
-    ASSERT_TRUE(phone.LogIn());
-    EXPECT_EQ(phone.server.Number("crystal"), isSold ? 300 : 3000);
-    EXPECT_EQ(InventoryRuntimeManager::GetAllItems().size(), isSold ? 9u : 2u);
-  }
+    EquipmentWSExtension::BurnItemReq({InventoryRuntimeManager::AllIds().front()});
+    ASSERT_TRUE(Settle());
+  });
+  ASSERT_TRUE(phone.LogIn());
+  EXPECT_EQ(phone.server.Number("crystal"), 300);
+  EXPECT_EQ(InventoryRuntimeManager::GetAllItems().size(), 9u);
 }
 
 TEST(TwoPhones, EnergyComesBackUpToThePremiumPassThatTheOtherHasBought) {
@@ -383,70 +380,59 @@ TEST(TwoPhones, EnergyComesBackUpToThePremiumPassThatTheOtherHasBought) {
   EXPECT_EQ(Energy(), 200);
 }
 
-// Both phones have ordered chests and heard no answer when the one that ordered first logs in again.
-TEST(TwoPhones, EachPaysForTheChestsThatItHasOrdered) {
+// Both phones have ordered items and heard no answer when the one that ordered first logs in again.
+TEST(TwoPhones, EachGetsAndPaysForWhatItHasOrdered) {
   using namespace ships;
-  struct Chests {
+  struct Items {
     int count;
-    bool areSold;  // the server has heard of the order
-    int Price() const { return count == 1 ? 300 : 2680; }
+    bool areMade;  // the server has heard of the order
+    bool arePrize = false;
+    int Price() const { return arePrize ? 0 : count == 1 ? 300 : 2680; }
+    void Order() const {
+      if (arePrize)
+        rewards::Claim({{RewardItem::RareItemRandom, count}}, ConsumeGemPos::NONE);
+      else
+        engine::App().Keep(ChestManager::Get().Open({ChestBox::Set, count, ChestPay::Gem, Price()}));
+    }
   };
   const struct {
     const char* name;
-    Chests first, second;
+    Items first, second;
     bool breaksAgain = false;  // the first one's line, once its items are read
   } cases[] = {{"one and one", {1, true}, {1, true}},
                {"one and ten", {1, true}, {10, true}},
                {"ten and one", {10, true}, {1, true}},
                {"only the second one's ten", {1, false}, {10, true}},
                {"only the second one's one", {10, false}, {1, true}},
-               {"only the second one's, while the first logs in", {1, false}, {1, true}, true}};
+               {"only the second one's, while the first logs in", {1, false}, {1, true}, true},
+               {"only the second one's prize", {10, false}, {2, true, true}},
+               {"a prize that was not made, and a smaller one", {3, false, true}, {2, true, true}}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.name);
     deals::Phone phone;
     const auto logIn = [&] { ASSERT_TRUE(phone.LogIn()); };
-    const auto buy = [&](const Chests& chests) {
-      const ChestOrder order{ChestBox::Set, chests.count, ChestPay::Gem, chests.Price()};
+    const auto order = [&](const Items& items) {
       logIn();
       OrderUnanswered(
-          phone, [&] { engine::App().Keep(ChestManager::Get().Open(order)); }, "a_", chests.areSold);
+          phone, [&] { items.Order(); }, items.arePrize ? "a+" : "a_", items.areMade);
     };
     logIn();
     phone.server.Give("crystal", 5000);
     phone.Keep();
     phone.PutBack();
-    buy(c.first);
+    order(c.first);
     phone.Kill();
-    phone.Elsewhere([&] { buy(c.second); });
+    phone.Elsewhere([&] { order(c.second); });
     c.breaksAgain ? OrderUnanswered(phone, &GoOnline, "a7", true) : logIn();
     phone.Elsewhere(logIn);
     logIn();
-    int gems = 5000, items = 0;
-    for (const Chests& chests : {c.first, c.second}) {
-      if (chests.areSold) gems -= chests.Price(), items += chests.count;
+    int gems = 5000, count = 0;
+    for (const Items& items : {c.first, c.second}) {
+      if (items.areMade || items.arePrize) gems -= items.Price(), count += items.count;
     }
     EXPECT_EQ(phone.server.Number("crystal"), gems);
-    EXPECT_EQ(std::ssize(InventoryRuntimeManager::GetAllItems()), items);
+    EXPECT_EQ(std::ssize(InventoryRuntimeManager::GetAllItems()), count);
   }
-}
-
-TEST(TwoPhones, APrizeThatNeverReachedTheServerTakesNothingFromTheOthers) {
-  const auto win = [](int items) {
-    return [items] { rewards::Claim({{RewardItem::RareItemRandom, items}}, ConsumeGemPos::NONE); };
-  };
-  deals::Phone phone;
-  const auto logIn = [&] { ASSERT_TRUE(phone.LogIn()); };
-  logIn();
-  phone.Keep();
-  phone.PutBack();
-  logIn();
-  OrderUnanswered(phone, win(3), "a+", false);
-  phone.Kill();
-  phone.Elsewhere([&] { logIn(), OrderUnanswered(phone, win(2), "a+", true); });
-  logIn();
-  phone.Elsewhere(logIn);
-  logIn();
-  EXPECT_EQ(ships::InventoryRuntimeManager::GetAllItems().size(), 5u);
 }
 
 TEST(TwoPhones, TheLastLevelIsPaidForOnceAlsoIfBothBuyIt) {

@@ -27,11 +27,10 @@ constexpr struct {
     {"DailyGift/DailyQuests", "DailyGift/DailyQuestReward", BattlePassManager::PointGainDailyQuest},
     {"DailyGift/WeeklyQuests", "DailyGift/WeeklyReward", 600}};
 
-// Until the day ends, or Sunday.
 int64_t SecondsLeft(DailyQuest mode) {
-  const DateTime today = Reports::Today();
-  const int days = mode == DailyQuest::Daily ? 1 : 7 - (today.DayOfWeek() + 6) % 7;
-  return (today + TimeSpan::Days(days) - TimeFromToGoogle::Instance()->Now()).ticks / TimeSpan::kSecond;
+  const DateTime end =
+      mode == DailyQuest::Daily ? Reports::Today() + TimeSpan::Days(1) : Reports::EndOfWeek();
+  return (end - TimeFromToGoogle::Instance()->Now()).ticks / TimeSpan::kSecond;
 }
 
 const OnReply<protocol::GetDailyQuest> dailyQuestsRead([](const auto&, const auto& told) {

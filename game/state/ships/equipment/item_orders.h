@@ -28,7 +28,7 @@ std::vector<ItemData> FoundFor(const auto& asked, const Json& before) {
   if (!before.IsText()) return {};  // an older version of the game sent it, and noted something else
   std::vector<ItemData> found = InventoryRuntimeManager::UnannouncedSince(engine::Words(before.Text()));
   // Fewer than were asked for are another phone's, and so are ten where fewer were asked: its ten chests. Of
-  // the ten that were bought here, it may have used up some.
+  // the ten that were bought here, it may have used up four.
   constexpr size_t kTenChests = 10;
   const size_t count = CountOf(asked), least = count == kTenChests ? 6 : count;
   if (found.size() < least || (found.size() == kTenChests && count < kTenChests)) return {};
