@@ -11,6 +11,7 @@ namespace game {
 
 class SignInPage : public engine::Component {
  public:
+  void Start() override { Login::Get().Open(*this, true); }
   void Guest() { Login::Get().AsGuest(); }
   void Facebook() { Login::Get().WithFacebook(); }
   void Google() { Login::Get().WithGoogle(); }

@@ -11,7 +11,6 @@ using AccountInfomation::ConnectStatus;
 
 static constexpr char kPlayGamesUser[] = "_playGamesUser";  // whose login this device has kept
 static constexpr char kMaker[] = "_makerId";
-static constexpr char kOwnGuest[] = "_ownGuestId";
 
 void ForgetLogin() {
   engine::LogInfo("Remove Login DataS!!!!!!!!!!!!!!! of " + AccountInfomation::CurrentID());
@@ -22,13 +21,7 @@ void ForgetLogin() {
 
 bool IsLoginOfGuest() {
   return AccountInfomation::GetConnectStatus() == ConnectStatus::Guest &&
-         AccountInfomation::IsGuest(AccountInfomation::CurrentID());
-}
-
-void NoteOwnGuest(const std::string& id) { engine::Prefs().Set(kOwnGuest, id); }
-bool IsLostGuest(const GateReply& reply) {
-  return reply.connect == static_cast<int>(ConnectStatus::Guest) &&
-         engine::Prefs().Text(kOwnGuest, reply.id) != reply.id;
+         AccountInfomation::CurrentID() == AccountInfomation::Guest();
 }
 
 bool HasMakerLogin() { return engine::Prefs().Text(kMaker) == AccountInfomation::CurrentID(); }

@@ -9,8 +9,6 @@ void KeepLogin(const GateReply& reply);
 void ForgetLogin();
 // Whether a guest's login on this device would lead to the same account again.
 bool IsLoginOfGuest();
-void NoteOwnGuest(const std::string& id);  // whom a guest's login without Play Games has led to
-bool IsLostGuest(const GateReply& reply);  // whether it leads elsewhere now, as the server has lost him
 bool HasMakerLogin();                      // whether this device knows a maker account of the open account
 void NoteMaker(const std::string& id);     // whom a maker account has led to
 bool IsLoginOfAnotherPlayGamesUser();      // than the one who is signed in now

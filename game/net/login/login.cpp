@@ -32,7 +32,7 @@ using Stage = WebSocketManager::Stage;
 constexpr double kLongestGoodbye = 5;  // seconds
 constexpr float kFormLimit = 10, kBackgroundGuestLimit = 5;
 constexpr char kDefaultAvatar[] = "avatars/pilot0";
-constexpr char kLost[] = "login-lost";  // the server has lost the account that is played here
+constexpr char kLost[] = "login-lost";  // the login does not lead to the account that is played here
 // The Play Games user of whom the player was told that he belongs to another account. Every login tries to
 // link him, so once is enough.
 constexpr char kTakenPlayGames[] = "_takenPlayGamesUser";
@@ -70,10 +70,6 @@ bool WaitsAfter(const std::string& why) {
 void LeaveAccount() {
   WebSocketManager::Get().CloseLoginClient();
   Login::Get().accountCloses.Raise();
-}
-
-void TellOfTakenPlayGames() {
-  Login::Get().told.Raise({Kind::Note, engine::Texts::Of("login-link-taken", "Play Games")});
 }
 
 void SetNetworkClock() {
@@ -204,7 +200,7 @@ engine::Routine Login::Course(Way way, Form form) {
     co_await Enter();
     co_return;
   }
-  if (HasScreen() && !GooglePlayServices::IsAuthAndVerifyDone()) {
+  if ((HasScreen() || way == Way::Guest) && !GooglePlayServices::IsAuthAndVerifyDone()) {
     GooglePlayServices::Check();
     co_await engine::Until(&GooglePlayServices::IsAuthAndVerifyDone);
   }
@@ -224,9 +220,10 @@ engine::Routine Login::Course(Way way, Form form) {
   const GateReply reply = ReadGateReply(*call);
   if (reply.status != GateStatus::Success) co_return Refuse(reply, way);
   if (reply.id != AccountData::Now().id && theApp.isBattleOpen()) co_return End(Ending::Unchanged);
-  // He is told first. Who then asks again, on the same login screen, begins anew.
-  const bool isLost = way == Way::Guest && IsLostGuest(reply);
-  if (isLost && (!HasScreen() || std::exchange(whereToldOfLoss, screen) != screen)) co_return TellOfLoss();
+  // A guest who would play another account than before is told first. Who then asks again, on the same login
+  // screen, goes on.
+  const bool isAnother = way == Way::Guest && AccountInfomation::Guest(reply.id) != reply.id;
+  if (isAnother && (!HasScreen() || std::exchange(whereToldOfLoss, screen) != screen)) co_return TellOfLoss();
 
   const bool isSameSession = IsOnline() && reply.id == AccountData::Now().id;
   Take(reply, way);
@@ -253,11 +250,7 @@ engine::Routine Login::FillIn(Way way, Form& form) {
 
 void Login::Take(const GateReply& reply, Way way) {
   const std::string open = AccountData::Now().id;
-  const bool isByPlayGames = reply.connect == static_cast<int>(AccountInfomation::ConnectStatus::GPS);
-  if (way == Way::Guest && isByPlayGames && reply.id != open && AccountInfomation::IsGuest(open))
-    TellOfTakenPlayGames();  // or this device's guest would seem to be gone
   if (way == Way::Guest) AccountInfomation::NoteGuest(reply.id);
-  if (way == Way::Guest && !isByPlayGames) NoteOwnGuest(reply.id);
   if (way == Way::Guest && open == Device::Get().id) {  // what was played here before is his
     AccountInfomation::NoteFirstGuest(reply.id);
     AccountData::Now().id = reply.id;
@@ -318,7 +311,7 @@ engine::Routine Login::LinkPlayGames() {
   GateReply reply = ReadGateReply(*call);
   if (reply.status == GateStatus::UserExisted && engine::Prefs().Text(kTakenPlayGames) != user) {
     engine::Prefs().Set(kTakenPlayGames, user);
-    TellOfTakenPlayGames();
+    told.Raise({Kind::Note, engine::Texts::Of("login-link-taken", "Play Games")});
   }
   if (reply.status != GateStatus::Success || reply.id != AccountData::Now().id) co_return;
   reply.name = AccountInfomation::Username();  // the session has told it, and the gate may know none

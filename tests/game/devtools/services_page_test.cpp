@@ -86,11 +86,14 @@ TEST_F(ServicesPage, TheSpareWidgetsWorkWhereThePagePutsThem) {
 
 TEST_F(ServicesPage, EachWaySignsInToItsOwnAccountAndAFailedDownloadIsTriedAgain) {
   Open("Sign-in and downloads");
-  ASSERT_TRUE(GoOnline());
   std::set<std::string> accounts;
   for (const auto& [button, way] :
        {std::pair{"Facebook", "Facebook"}, {"Google", "Google"}, {"PlayGames", "GPS"}, {"Guest", "Guest"}}) {
     ui.Tap(std::string("Page/") + button);
+    if (way == std::string("Guest")) {  // he was somebody else before, and is told first
+      ui.Tap("Note/Ok");
+      ui.Tap("Page/Guest");
+    }
     EXPECT_TRUE(TickUntil([&] { return ui.TextOf("Page/State") == std::string("Online: ") + way; })) << way;
     accounts.insert(AccountData::Now().id);
   }

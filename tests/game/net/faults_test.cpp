@@ -385,7 +385,7 @@ TEST_F(Mishaps, WhatAPlayGamesUserPlaysOfflineAfterALogOutIsThereInTheNextRun) {
 }
 
 TEST_F(Mishaps, AnotherPlayGamesUserDoesNotGetTheKeptLogin) {
-  const auto startAs = [this](const std::string& user) {
+  const auto startAs = [this](const std::string& user, int presses = 0) {
     Restart();
     static_cast<engine::DesktopSignIn&>(engine::SignIn::Get()).answers["GPS"] = {true, user, "token"};
     const engine::Answer<engine::SignedIn> answer = engine::SignIn::Get().Ask("GPS");
@@ -393,32 +393,43 @@ TEST_F(Mishaps, AnotherPlayGamesUserDoesNotGetTheKeptLogin) {
     engine::Referable screen;
     Login::Get().Open(screen);
     TickUntil([] { return !Login::Get().Busy(); });
+    for (; presses > 0; --presses) {
+      Login::Get().AsGuest();
+      TickUntil([] { return !Login::Get().Busy(); });
+    }
     return Login::Get().IsOnline();
   };
-  startAs("ann");
-  ASSERT_TRUE(GoOnline());
+  ASSERT_TRUE(startAs("ann", 1));
   const std::string anns = AccountData::Now().id;
   EXPECT_TRUE(startAs("ann"));
   EXPECT_FALSE(startAs("ben"));
-  ASSERT_TRUE(GoOnline());
+  EXPECT_FALSE(startAs("ben", 1)) << "he is told that he will play another account";
+  ASSERT_TRUE(startAs("ben", 2));
   EXPECT_NE(AccountData::Now().id, anns);
   EXPECT_TRUE(startAs("ben"));
 }
 
-// The gate says how somebody has last logged in to the account, on whatever phone.
-TEST_F(Mishaps, WhoeverLeavesPlayGamesHasNotLostHisAccount) {
-  const engine::Answer<engine::SignedIn> answer = engine::SignIn::Get().Ask("GPS");
-  ASSERT_TRUE(TickUntil([&] { return answer.Came(); }) && GoOnline());
-  engine::SignIn::Get().Leave("GPS");
-  server.With([](standin::Accounts& accounts) { accounts.Find("100001")->connect = 4; });
-  Restart();
+// Without Play Games he would be this phone's own guest.
+TEST_F(Mishaps, APlayGamesUserWhoHadLoggedOutIsHimselfInTheNextRun) {
   ASSERT_TRUE(GoOnline());
   Login::Get().CreateForceLogout();
   ASSERT_TRUE(TickUntil([] { return Login::Get().Type() == LoginType::None; }));
-  engine::Referable screen;
-  Login::Get().Open(screen, true);
-  Login::Get().AsGuest();
-  EXPECT_TRUE(TickUntil([] { return Login::Get().IsOnline(); })) << "he would read that it is lost";
+  const engine::Answer<engine::SignedIn> answer = engine::SignIn::Get().Ask("GPS");
+  ASSERT_TRUE(TickUntil([&] { return answer.Came(); }));
+  {
+    engine::Referable screen;
+    Login::Get().Open(screen);
+    for (const char* id : {"100001", "100002"}) {
+      Login::Get().AsGuest();
+      ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
+      EXPECT_EQ(AccountData::Now().id, id) << "he is told before he plays another account";
+    }
+  }
+  Login::Get().CreateForceLogout();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().Type() == LoginType::None; }));
+  Restart();
+  EXPECT_TRUE(GoOnline());
+  EXPECT_EQ(AccountData::Now().id, "100002");
 }
 
 TEST(Reconnect, TheFourthFailureInARowRestartsTheGame) {

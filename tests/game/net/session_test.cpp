@@ -399,15 +399,6 @@ TEST(Login, LinksPlayGamesWithoutRenamingThePlayerAndSaysIfItBelongsToAnotherAcc
     ASSERT_TRUE(logIn(&Login::WithFacebook));
     EXPECT_EQ(screen.story, told) << "once is enough";
   }
-
-  Login::Get().CreateForceLogout();
-  ASSERT_TRUE(TickUntil([] { return !Login::Get().IsOnline(); }));
-  EXPECT_EQ(AccountData::Now().id, "100001");
-  for (const std::string& told : {taken, std::string()}) {
-    ASSERT_TRUE(logIn(&Login::AsGuest));
-    EXPECT_EQ(AccountData::Now().id, "100002");
-    EXPECT_EQ(screen.story, told) << "the device's guest seems to be gone";
-  }
 }
 
 // A picture of one pixel.
