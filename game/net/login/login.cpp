@@ -72,6 +72,11 @@ void LeaveAccount() {
   Login::Get().accountCloses.Raise();
 }
 
+engine::Routine AskPlayGames() {
+  GooglePlayServices::Check();
+  co_await engine::Until(&GooglePlayServices::IsAuthAndVerifyDone);
+}
+
 void SetNetworkClock() {
   TimeFromToGoogle& clock = *TimeFromToGoogle::Instance();
   clock.server = TheSettings().clock.empty() ? TheSettings().gate : TheSettings().clock;
@@ -200,10 +205,7 @@ engine::Routine Login::Course(Way way, Form form) {
     co_await Enter();
     co_return;
   }
-  if ((HasScreen() || way == Way::Guest) && !GooglePlayServices::IsAuthAndVerifyDone()) {
-    GooglePlayServices::Check();
-    co_await engine::Until(&GooglePlayServices::IsAuthAndVerifyDone);
-  }
+  if (HasScreen() && !GooglePlayServices::IsAuthAndVerifyDone()) co_await AskPlayGames();
   if (way == Way::Again && HasScreen() && IsLoginOfAnotherPlayGamesUser()) {
     AccountInfomation::RemoveLoginData();
     co_return End(Ending::Unchanged);
@@ -223,6 +225,11 @@ engine::Routine Login::Course(Way way, Form form) {
   // A guest who would play another account than before is told first. Who then asks again, on the same login
   // screen, goes on.
   const bool isAnother = way == Way::Guest && AccountInfomation::Guest(reply.id) != reply.id;
+  if (isAnother && !GooglePlayServices::IsAuthAndVerifyDone()) {  // he may be the player of Play Games
+    co_await AskPlayGames();
+    co_await Course(way, {});
+    co_return;
+  }
   if (isAnother && (!HasScreen() || std::exchange(whereToldOfLoss, screen) != screen)) co_return TellOfLoss();
 
   const bool isSameSession = IsOnline() && reply.id == AccountData::Now().id;
