@@ -9,8 +9,8 @@ void KeepLogin(const GateReply& reply);
 void ForgetLogin();
 // Whether a guest's login on this device would lead to the same account again.
 bool IsLoginOfGuest();
-bool HasMakerLogin();                      // whether this device knows a maker account of the open account
-void NoteMaker(const std::string& id);     // whom a maker account has led to
-bool IsLoginOfAnotherPlayGamesUser();      // than the one who is signed in now
+bool HasMakerLogin();                   // whether this device knows a maker account of the open account
+void NoteMaker(const std::string& id);  // whom a maker account has led to
+bool IsLoginOfAnotherPlayGamesUser();   // than the one who is signed in now
 
 }  // namespace game
