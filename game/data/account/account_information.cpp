@@ -135,13 +135,13 @@ std::string CurrentID() {
 }
 std::string PlayedID() {
   const bool isLoggedIn = !Stored().urls.empty();
-  return isLoggedIn ? CurrentID() : Guest(engine::Device::Get().id);
+  return isLoggedIn ? CurrentID() : Prefs().Text(kGuest, engine::Device::Get().id);
 }
 std::string SaveID() {
   const std::string played = PlayedID();
   return played == Prefs().Text(kFirstGuest) ? engine::Device::Get().id : played;
 }
-std::string Guest(const std::string& none) { return Prefs().Text(kGuest, none); }
+bool IsGuest(const std::string& id) { return Prefs().Text(kGuest) == id; }
 void NoteGuest(const std::string& id) { Prefs().Set(kGuest, id); }
 void NoteFirstGuest(const std::string& id) { Prefs().Set(kFirstGuest, id); }
 std::string Token() { return Stored().token; }

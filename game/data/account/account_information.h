@@ -37,7 +37,7 @@ std::string CurrentID();
 std::string PlayedID();
 // The name of its save. What is played under the device's id becomes the first guest's, if he is new.
 std::string SaveID();
-std::string Guest(const std::string& none = {});  // the account to which a guest's login has last led
+bool IsGuest(const std::string& id);  // whether a guest's login has last led to this account
 void NoteGuest(const std::string& id);
 void NoteFirstGuest(const std::string& id);  // whose save the device's is; empty: nobody's
 std::string Token();

@@ -21,7 +21,7 @@ void ForgetLogin() {
 
 bool IsLoginOfGuest() {
   return AccountInfomation::GetConnectStatus() == ConnectStatus::Guest &&
-         AccountInfomation::CurrentID() == AccountInfomation::Guest();
+         AccountInfomation::IsGuest(AccountInfomation::CurrentID());
 }
 
 bool HasMakerLogin() { return engine::Prefs().Text(kMaker) == AccountInfomation::CurrentID(); }

@@ -221,10 +221,11 @@ engine::Routine Login::Course(Way way, Form form) {
   co_await call;
   const GateReply reply = ReadGateReply(*call);
   if (reply.status != GateStatus::Success) co_return Refuse(reply, way);
-  if (reply.id != AccountData::Now().id && theApp.isBattleOpen()) co_return End(Ending::Unchanged);
-  // A guest who would play another account than before is told first. Who then asks again, on the same login
-  // screen, goes on.
-  const bool isAnother = way == Way::Guest && AccountInfomation::Guest(reply.id) != reply.id;
+  const std::string& open = AccountData::Now().id;
+  if (reply.id != open && theApp.isBattleOpen()) co_return End(Ending::Unchanged);
+  // A guest's login that leads away from the open account tells him first. If he asks again, on the same
+  // login screen, it goes on.
+  const bool isAnother = way == Way::Guest && reply.id != open && open != Device::Get().id;
   if (isAnother && !GooglePlayServices::IsAuthAndVerifyDone()) {  // he may be the player of Play Games
     co_await AskPlayGames();
     co_await Course(way, {});

@@ -90,9 +90,9 @@ TEST_F(ServicesPage, EachWaySignsInToItsOwnAccountAndAFailedDownloadIsTriedAgain
   for (const auto& [button, way] :
        {std::pair{"Facebook", "Facebook"}, {"Google", "Google"}, {"PlayGames", "GPS"}, {"Guest", "Guest"}}) {
     ui.Tap(std::string("Page/") + button);
-    if (way == std::string("Guest")) {  // he was somebody else before, and is told first
+    if (way == std::string("GPS")) {  // a guest's login, which tells him first that it leads elsewhere
       ui.Tap("Note/Ok");
-      ui.Tap("Page/Guest");
+      ui.Tap("Page/PlayGames");
     }
     EXPECT_TRUE(TickUntil([&] { return ui.TextOf("Page/State") == std::string("Online: ") + way; })) << way;
     accounts.insert(AccountData::Now().id);

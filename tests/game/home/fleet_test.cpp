@@ -531,8 +531,10 @@ TEST_F(FleetHome, ALinkedAccountIsFoundAgainAndNoOtherCanTakeItsLink) {
 TEST_F(FleetHome, TheBarShowsTheAccountThatHasLoggedIn) {
   for (const char* key : {"gold", "crystal", "energy"}) server.Give(key, 80);
   Enter();
-  for (const bool isGuest : {false, true}) {
-    isGuest ? Login::Get().AsGuest() : Login::Get().WithFacebook();
+  engine::Referable screen;
+  Login::Get().Open(screen);
+  for (const auto way : {&Login::WithFacebook, &Login::AsGuest, &Login::AsGuest}) {  // he is told first
+    (Login::Get().*way)();
     ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy() && Login::Get().IsOnline(); }));
   }
   ui.Seconds(0.5f);
