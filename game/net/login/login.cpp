@@ -258,10 +258,11 @@ engine::Routine Login::FillIn(Way way, Form& form) {
 
 void Login::Take(const GateReply& reply, Way way) {
   const std::string open = AccountData::Now().id;
-  if (way == Way::Guest) AccountInfomation::NoteGuest(reply.id);
-  if (way == Way::Guest && open == Device::Get().id) {  // what was played here before is his
-    AccountInfomation::NoteFirstGuest(reply.id);
-    AccountData::Now().id = reply.id;
+  if (way == Way::Guest) {
+    const bool isFirst = AccountInfomation::IsGuest("") && reply.id != open;
+    if (isFirst) AccountInfomation::NoteFirstGuest(reply.id);  // what was played before any login is his
+    if (open == Device::Get().id) AccountData::Now().id = reply.id;
+    AccountInfomation::NoteGuest(reply.id);
   }
   if (reply.id == AccountData::Now().id) {
     KeepLogin(reply);

@@ -221,6 +221,23 @@ TEST_F(Mishaps, TheFirstGuestGoesOnInWhatWasPlayedBefore) {
     EXPECT_EQ(engine::ReadFile(file)->find(token), std::string::npos) << file;
 }
 
+TEST_F(Mishaps, TheFirstGuestGoesOnInItThoughAnotherAccountIsOpen) {
+  SendChangeDataAsync("gold", 50);
+  engine::Referable screen;
+  Login::Get().Open(screen);
+  const auto press = [](void (Login::*way)()) {
+    (Login::Get().*way)();
+    return TickUntil([] { return !Login::Get().Busy(); });
+  };
+  ASSERT_TRUE(press(&Login::WithGoogle));
+  EXPECT_EQ(GetDataInt("gold"), 0);
+  Login::Get().PlayOffline();
+  AccountInfomation::RemoveLoginData();  // the server had refused it
+  ASSERT_TRUE(press(&Login::AsGuest) && press(&Login::AsGuest)) << "he is told first";
+  ASSERT_TRUE(Login::Get().IsOnline());
+  EXPECT_EQ(GetDataInt("gold"), 50);
+}
+
 TEST_F(Mishaps, AGuestWhomTheServerKnowsHasWhatHeHadThere) {
   server.With([](standin::Accounts& all) {
     standin::Account& known = all.Make("guest " + engine::Device::Get().id);

@@ -212,7 +212,7 @@ TEST(Session, WhomTheServerHasLostIsToldBeforeHeBeginsAnew) {
     if (!keepsLogin) AccountInfomation::RemoveLoginData();  // he had logged out
     server.With([](standin::Accounts& accounts) { accounts.Remove("100001"); });
     ASSERT_TRUE(TickUntil([&] { return game.story.ends_with(';'); }));
-    EXPECT_TRUE(game.story.starts_with("closes with 50restart The server doesn't find this account"))
+    EXPECT_TRUE(game.story.starts_with("closes with 50restart Your login doesn't lead to the account"))
         << game.story;
     game.story.clear();
     {
