@@ -19,10 +19,7 @@ void ForgetLogin() {
   GooglePlayServices::RenewToken();
 }
 
-bool IsLoginOfGuest() {
-  return AccountInfomation::GetConnectStatus() == ConnectStatus::Guest &&
-         AccountInfomation::IsGuest(AccountInfomation::CurrentID());
-}
+bool IsLoginOfGuest() { return AccountInfomation::IsGuest(AccountInfomation::CurrentID()); }
 
 bool HasMakerLogin() { return engine::Prefs().Text(kMaker) == AccountInfomation::CurrentID(); }
 void NoteMaker(const std::string& id) { engine::Prefs().Set(kMaker, id); }

@@ -307,13 +307,15 @@ engine::Routine Login::Enter() {
 
 void Login::TryLoginDone() {
   End(Ending::Online);
-  const bool isPlayGamesNew = GooglePlayServices::Verify() == GooglePlayServices::VerifyStatus::Success &&
-                              AccountInfomation::GetConnectStatus() != AccountInfomation::ConnectStatus::GPS;
-  if (isPlayGamesNew)
-    engine::Routines::Get().Start(LinkPlayGames(), &AccountData::Now(), engine::Lasts::Program);
+  engine::Routines::Get().Start(LinkPlayGames(), &AccountData::Now(), engine::Lasts::Program);
 }
 
+// From then on it leads to this account, also after a log-out.
 engine::Routine Login::LinkPlayGames() {
+  if (!GooglePlayServices::IsAuthAndVerifyDone()) co_await AskPlayGames();
+  const bool isNew = GooglePlayServices::Verify() == GooglePlayServices::VerifyStatus::Success &&
+                     AccountInfomation::GetConnectStatus() != AccountInfomation::ConnectStatus::GPS;
+  if (!isNew || !IsOnline()) co_return;
   const std::string user = GooglePlayServices::UserID();
   const engine::HttpCall call = PostToGate(KtPostRequestHttp::CreateSyncGPSForm(), Limit());
   co_await call;

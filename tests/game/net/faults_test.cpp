@@ -383,9 +383,10 @@ TEST_F(Mishaps, ARefusedRemovalOfTheAccountIsTold) {
 
 TEST_F(Mishaps, PlayGamesIsLinkedOnceTheSessionIsOpen) {
   ASSERT_TRUE(GoOnline());
-  Restart();
   const engine::Answer<engine::SignedIn> answer = engine::SignIn::Get().Ask("GPS");
-  ASSERT_TRUE(TickUntil([&] { return answer.Came(); }) && GoOnline());
+  ASSERT_TRUE(TickUntil([&] { return answer.Came(); }));
+  Restart();
+  ASSERT_TRUE(GoOnline());
   EXPECT_TRUE(TickUntil([] { return AccountInfomation::GetConnectStr() == "GPS"; }));
   EXPECT_EQ(AccountData::Now().id, "100001");
 }
