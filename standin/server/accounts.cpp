@@ -11,7 +11,7 @@
 namespace standin {
 namespace {
 
-constexpr size_t kDoneKept = 20000, kRepliesKept = 100, kTokensKept = 8;
+constexpr size_t kDoneKept = 20000, kRepliesKept = 100, kTokensKept = 16;
 
 std::string HashOf(const std::string& secret) { return engine::ToHex(engine::Sha256("starveil " + secret)); }
 

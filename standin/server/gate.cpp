@@ -27,10 +27,10 @@ struct Service {
   const char *login, *link, *idField;
   int connect;
 };
+constexpr int kGuest = 4, kPlayGames = 5;
 constexpr Service kServices[] = {{"loginFb", "syncFb", "fbId", 1},
                                  {"loginGoogle", "syncGoogle", "googleId", 2},
-                                 {"loginGPGS", "syncGPGS", "gId", 5}};
-constexpr int kGuest = 4;
+                                 {"loginGPGS", "syncGPGS", "gId", kPlayGames}};
 
 // Short, and text that the accounts file can hold.
 bool IsName(const std::string& text) {
@@ -118,7 +118,8 @@ class Visit {
     const Account* linked = accounts.OfLogin(login);
     Need(!linked || linked == &account, GateStatus::UserExisted);
     accounts.Link(login, account.id);
-    return Welcome(account, connect);
+    // Each login links Play Games anew. Who has logged in with Facebook since keeps his picture.
+    return Welcome(account, linked && connect == kPlayGames ? account.connect : connect);
   }
 
   Json Welcome(Account& account, int connect) {

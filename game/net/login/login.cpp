@@ -310,11 +310,13 @@ void Login::TryLoginDone() {
   engine::Routines::Get().Start(LinkPlayGames(), &AccountData::Now(), engine::Lasts::Program);
 }
 
-// From then on it leads to this account, also after a log-out.
+// From then on it leads to this account, also after a log-out. A guest has no other way back to it.
 engine::Routine Login::LinkPlayGames() {
-  if (!GooglePlayServices::IsAuthAndVerifyDone()) co_await AskPlayGames();
+  using AccountInfomation::ConnectStatus;
+  const bool isGuest = AccountInfomation::GetConnectStatus() == ConnectStatus::Guest;
+  if (isGuest && !GooglePlayServices::IsAuthAndVerifyDone()) co_await AskPlayGames();
   const bool isNew = GooglePlayServices::Verify() == GooglePlayServices::VerifyStatus::Success &&
-                     AccountInfomation::GetConnectStatus() != AccountInfomation::ConnectStatus::GPS;
+                     AccountInfomation::GetConnectStatus() != ConnectStatus::GPS;
   if (!isNew || !IsOnline()) co_return;
   const std::string user = GooglePlayServices::UserID();
   const engine::HttpCall call = PostToGate(KtPostRequestHttp::CreateSyncGPSForm(), Limit());
@@ -324,7 +326,7 @@ engine::Routine Login::LinkPlayGames() {
     engine::Prefs().Set(kTakenPlayGames, user);
     told.Raise({Kind::Note, engine::Texts::Of("login-link-taken", "Play Games")});
   }
-  if (reply.status != GateStatus::Success || reply.id != AccountData::Now().id) co_return;
+  if (reply.status != GateStatus::Success || !IsOnline() || reply.id != AccountData::Now().id) co_return;
   reply.name = AccountInfomation::Username();  // the session has told it, and the gate may know none
   KeepLogin(reply);
 }

@@ -391,6 +391,18 @@ TEST_F(Mishaps, PlayGamesIsLinkedOnceTheSessionIsOpen) {
   EXPECT_EQ(AccountData::Now().id, "100001");
 }
 
+TEST_F(Mishaps, WhoeverCameByFacebookKeepsHisPictureThoughPlayGamesIsOn) {
+  Login::Get().WithFacebook();
+  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+  const engine::Answer<engine::SignedIn> answer = engine::SignIn::Get().Ask("GPS");
+  ASSERT_TRUE(TickUntil([&] { return answer.Came(); }));
+  Restart();
+  ASSERT_TRUE(GoOnline());
+  game->Run(60);
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(AccountInfomation::GetConnectStr(), "Facebook");
+}
+
 TEST_F(Mishaps, WhatAPlayGamesUserPlaysOfflineAfterALogOutIsThereInTheNextRun) {
   const engine::Answer<engine::SignedIn> answer = engine::SignIn::Get().Ask("GPS");
   ASSERT_TRUE(TickUntil([&] { return answer.Came(); }) && GoOnline() && Settle());

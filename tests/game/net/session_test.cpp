@@ -395,6 +395,9 @@ TEST(Login, LinksPlayGamesWithoutRenamingThePlayerAndSaysIfItBelongsToAnotherAcc
   EXPECT_EQ(AccountInfomation::GetConnectStr(), "GPS");
   EXPECT_EQ(AccountInfomation::Username(), "Pilot100002");
   EXPECT_EQ(screen.story, "");
+  ASSERT_TRUE(logIn(&Login::WithGoogle));
+  EXPECT_EQ(AccountInfomation::GetConnectStr(), "Google")
+      << "it was linked before, and the picture is Google's";
   for (const std::string& told : {taken, std::string()}) {
     ASSERT_TRUE(logIn(&Login::WithFacebook));
     EXPECT_EQ(screen.story, told) << "once is enough";
