@@ -118,7 +118,8 @@ class Visit {
     const Account* linked = accounts.OfLogin(login);
     Need(!linked || linked == &account, GateStatus::UserExisted);
     accounts.Link(login, account.id);
-    // Each login links Play Games anew. Who has logged in with Facebook since keeps his picture.
+    // The game links Play Games after each login. If that is nothing new, the player keeps the picture of the
+    // service by which he came.
     return Welcome(account, linked && connect == kPlayGames ? account.connect : connect);
   }
 

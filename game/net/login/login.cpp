@@ -223,10 +223,10 @@ engine::Routine Login::Course(Way way, Form form) {
   if (reply.status != GateStatus::Success) co_return Refuse(reply, way);
   const std::string& open = AccountData::Now().id;
   if (reply.id != open && theApp.isBattleOpen()) co_return End(Ending::Unchanged);
-  // A guest's login that leads away from the open account tells him first. If he asks again, on the same
-  // login screen, it goes on.
+  // If a guest's login leads away from the account that is played here, the player is told first. If he
+  // presses again, on the same login screen, he gets the other account.
   const bool isAnother = way == Way::Guest && reply.id != open && open != Device::Get().id;
-  if (isAnother && !GooglePlayServices::IsAuthAndVerifyDone()) {  // he may be the player of Play Games
+  if (isAnother && !GooglePlayServices::IsAuthAndVerifyDone()) {  // the account may be that of its user
     co_await AskPlayGames();
     co_await Course(way, {});
     co_return;
@@ -310,7 +310,8 @@ void Login::TryLoginDone() {
   engine::Routines::Get().Start(LinkPlayGames(), &AccountData::Now(), engine::Lasts::Program);
 }
 
-// From then on it leads to this account, also after a log-out. A guest has no other way back to it.
+// So that "Play as guest" leads back to the open account after a log-out, when it logs in with Play Games.
+// Whoever came by Facebook or Google has his own way back, and is linked only if Play Games was asked before.
 engine::Routine Login::LinkPlayGames() {
   using AccountInfomation::ConnectStatus;
   const bool isGuest = AccountInfomation::GetConnectStatus() == ConnectStatus::Guest;

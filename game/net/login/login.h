@@ -159,7 +159,7 @@ class Login : public engine::Service<Login> {
   LoginState state = LoginState::NoLogin;
   LoginType type = LoginType::None;
   engine::Ref<engine::Referable> screen;
-  engine::Ref<engine::Referable> whereToldOfLoss;  // the last screen that told a guest of it
+  engine::Ref<engine::Referable> whereToldOfLoss;  // the last screen that showed TellOfLoss
   engine::RunningRoutine running, reconnecting, afterBattle;
   engine::Pledge attempt;
   bool waitsForPlayer = false;  // no login begins by itself

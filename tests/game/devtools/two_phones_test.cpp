@@ -23,6 +23,15 @@ namespace {
 
 using namespace liveops;
 
+// Another phone of his, `Elsewhere`, begins with the same account.
+bool BeginOnBoth(deals::Phone& phone, int gems = 0) {
+  if (!phone.LogIn()) return false;
+  if (gems > 0) phone.server.Give("crystal", gems);
+  phone.Keep();
+  phone.PutBack();
+  return true;
+}
+
 // From here on `Elsewhere` is his other phone, and this one has no line until it logs in.
 void SplitOffline(deals::Phone& phone) {
   phone.Keep();
@@ -255,10 +264,7 @@ TEST(TwoPhones, APaymentOnEachBuysTwoChristmases) {
   const auto read = [] { return HalloweenEventManager::Get().Read(), Settle(); };
   const auto pay = [] { HalloweenEventManager::Get().GrantPaidLine(); };
   deals::Phone phone;
-  ASSERT_TRUE(phone.LogIn());
-  phone.Keep();
-  phone.PutBack();
-  ASSERT_TRUE(phone.LogIn() && read());
+  ASSERT_TRUE(BeginOnBoth(phone) && phone.LogIn() && read());
   GoOffline();
   pay();
   phone.Elsewhere([&] {
@@ -313,11 +319,7 @@ TEST(TwoPhones, AnItemThatOneHasBoughtIsNotTakenForTheOthersOrder) {
   for (const auto& c : cases) {
     SCOPED_TRACE(c.name);
     deals::Phone phone;
-    ASSERT_TRUE(phone.LogIn());
-    phone.server.Give("crystal", 1000);
-    phone.Keep();
-    phone.PutBack();
-    ASSERT_TRUE(phone.LogIn());
+    ASSERT_TRUE(BeginOnBoth(phone, 1000) && phone.LogIn());
     OrderUnanswered(phone, c.order, c.message, c.isDone);
     phone.Kill();
     phone.Elsewhere([&] {
@@ -340,11 +342,7 @@ TEST(TwoPhones, AnItemThatOneHasBoughtIsNotTakenForTheOthersOrder) {
 TEST(TwoPhones, TenChestsArePaidForThoughTheOtherHasUsedUpAnItem) {
   using namespace ships;
   deals::Phone phone;
-  ASSERT_TRUE(phone.LogIn());
-  phone.server.Give("crystal", 3000);
-  phone.Keep();
-  phone.PutBack();
-  ASSERT_TRUE(phone.LogIn());
+  ASSERT_TRUE(BeginOnBoth(phone, 3000) && phone.LogIn());
   OrderUnanswered(
       phone,
       [] {
@@ -365,9 +363,7 @@ TEST(TwoPhones, TenChestsArePaidForThoughTheOtherHasUsedUpAnItem) {
 TEST(TwoPhones, EnergyComesBackUpToThePremiumPassThatTheOtherHasBought) {
   using CurrencyDataSystem::Energy;
   deals::Phone phone;
-  ASSERT_TRUE(phone.LogIn());
-  phone.Keep();
-  phone.PutBack();
+  ASSERT_TRUE(BeginOnBoth(phone));
   phone.Elsewhere([&] {
     ASSERT_TRUE(phone.LogIn());
     BattlePassManager::ActiveBattlePass();
@@ -416,10 +412,7 @@ TEST(TwoPhones, EachGetsAndPaysForWhatItHasOrdered) {
       OrderUnanswered(
           phone, [&] { items.Order(); }, items.arePrize ? "a+" : "a_", items.areMade);
     };
-    logIn();
-    phone.server.Give("crystal", 5000);
-    phone.Keep();
-    phone.PutBack();
+    ASSERT_TRUE(BeginOnBoth(phone, 5000));
     order(c.first);
     phone.Kill();
     phone.Elsewhere([&] { order(c.second); });

@@ -22,6 +22,15 @@ using DataManager::GetDataInt;
 using DataManager::SendChangeDataAsync;
 using DataManager::SendSetDataAsync;
 
+bool Press(void (Login::*button)()) {
+  (Login::Get().*button)();
+  return TickUntil([] { return !Login::Get().Busy(); });
+}
+bool LogOut() {
+  Login::Get().CreateForceLogout();
+  return TickUntil([] { return Login::Get().Type() == LoginType::None; });
+}
+
 struct Mishaps : OnlineTest {
   ~Mishaps() override { theApp = {}; }
 
@@ -85,8 +94,7 @@ TEST_F(Mishaps, WhatWasPlayedAloneCountsAfterTheClockWasSetBack) {
   ASSERT_TRUE(GoOnline() && Settle());
   win(4);
   ASSERT_TRUE(Settle());
-  Login::Get().CreateForceLogout();
-  ASSERT_TRUE(TickUntil([] { return Login::Get().Type() == LoginType::None; }));
+  ASSERT_TRUE(LogOut());
   win(6);
   Login::Get().AsGuest();
   ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }) && Settle());
@@ -113,8 +121,7 @@ TEST(SlowDisk, WhoLogsInAgainTellsNothingThatIsNotWrittenYet) {
       device.path + "/" + engine::Save(AccountData::Now().savedAs, {}).FileOf("userInfoData") + ".new";
   ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);  // whoever writes it waits for a reader
   SendChangeDataAsync("gold", 50);
-  Login::Get().CreateForceLogout();
-  ASSERT_TRUE(TickUntil([] { return Login::Get().Type() == LoginType::None; }));
+  ASSERT_TRUE(LogOut());
   Login::Get().AsGuest();
   ASSERT_TRUE(TickUntil(isOnline));
   EXPECT_EQ(GetDataInt("gold"), 70);
@@ -213,8 +220,7 @@ TEST_F(Mishaps, TheFirstGuestGoesOnInWhatWasPlayedBefore) {
 
   ASSERT_TRUE(GoOnline());
   const std::string token = AccountInfomation::Token();
-  Login::Get().CreateForceLogout();
-  ASSERT_TRUE(TickUntil([] { return !AccountInfomation::HaveLoginData(); }));
+  ASSERT_TRUE(LogOut());
   EXPECT_EQ(LocalSaving::GetData<Diary>().days, 3) << "also after a log-out";
   game->files.Finish();
   for (const std::filesystem::path& file : FilesOnDevice())
@@ -225,15 +231,11 @@ TEST_F(Mishaps, TheFirstGuestGoesOnInItThoughAnotherAccountIsOpen) {
   SendChangeDataAsync("gold", 50);
   engine::Referable screen;
   Login::Get().Open(screen);
-  const auto press = [](void (Login::*way)()) {
-    (Login::Get().*way)();
-    return TickUntil([] { return !Login::Get().Busy(); });
-  };
-  ASSERT_TRUE(press(&Login::WithGoogle));
+  ASSERT_TRUE(Press(&Login::WithGoogle));
   EXPECT_EQ(GetDataInt("gold"), 0);
   Login::Get().PlayOffline();
   AccountInfomation::RemoveLoginData();  // the server had refused it
-  ASSERT_TRUE(press(&Login::AsGuest) && press(&Login::AsGuest)) << "he is told first";
+  ASSERT_TRUE(Press(&Login::AsGuest) && Press(&Login::AsGuest)) << "he is told first";
   ASSERT_TRUE(Login::Get().IsOnline());
   EXPECT_EQ(GetDataInt("gold"), 50);
 }
@@ -392,8 +394,7 @@ TEST_F(Mishaps, PlayGamesIsLinkedOnceTheSessionIsOpen) {
 }
 
 TEST_F(Mishaps, WhoeverCameByFacebookKeepsHisPictureThoughPlayGamesIsOn) {
-  Login::Get().WithFacebook();
-  ASSERT_TRUE(TickUntil([] { return Login::Get().IsOnline(); }));
+  ASSERT_TRUE(Press(&Login::WithFacebook));
   const engine::Answer<engine::SignedIn> answer = engine::SignIn::Get().Ask("GPS");
   ASSERT_TRUE(TickUntil([&] { return answer.Came(); }));
   Restart();
@@ -406,8 +407,7 @@ TEST_F(Mishaps, WhoeverCameByFacebookKeepsHisPictureThoughPlayGamesIsOn) {
 TEST_F(Mishaps, WhatAPlayGamesUserPlaysOfflineAfterALogOutIsThereInTheNextRun) {
   const engine::Answer<engine::SignedIn> answer = engine::SignIn::Get().Ask("GPS");
   ASSERT_TRUE(TickUntil([&] { return answer.Came(); }) && GoOnline() && Settle());
-  Login::Get().CreateForceLogout();
-  ASSERT_TRUE(TickUntil([] { return Login::Get().Type() == LoginType::None; }));
+  ASSERT_TRUE(LogOut());
   GoOffline();
   SendChangeDataAsync("gold", 500);
   Restart();
@@ -423,10 +423,7 @@ TEST_F(Mishaps, AnotherPlayGamesUserDoesNotGetTheKeptLogin) {
     engine::Referable screen;
     Login::Get().Open(screen);
     TickUntil([] { return !Login::Get().Busy(); });
-    for (; presses > 0; --presses) {
-      Login::Get().AsGuest();
-      TickUntil([] { return !Login::Get().Busy(); });
-    }
+    for (; presses > 0; --presses) Press(&Login::AsGuest);
     return Login::Get().IsOnline();
   };
   ASSERT_TRUE(startAs("ann", 1));
@@ -442,21 +439,18 @@ TEST_F(Mishaps, AnotherPlayGamesUserDoesNotGetTheKeptLogin) {
 // Without Play Games he would be this phone's own guest.
 TEST_F(Mishaps, APlayGamesUserWhoHadLoggedOutIsHimselfInTheNextRun) {
   ASSERT_TRUE(GoOnline());
-  Login::Get().CreateForceLogout();
-  ASSERT_TRUE(TickUntil([] { return Login::Get().Type() == LoginType::None; }));
+  ASSERT_TRUE(LogOut());
   const engine::Answer<engine::SignedIn> answer = engine::SignIn::Get().Ask("GPS");
   ASSERT_TRUE(TickUntil([&] { return answer.Came(); }));
   {
     engine::Referable screen;
     Login::Get().Open(screen);
     for (const char* id : {"100001", "100002"}) {
-      Login::Get().AsGuest();
-      ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
+      ASSERT_TRUE(Press(&Login::AsGuest));
       EXPECT_EQ(AccountData::Now().id, id) << "he is told before he plays another account";
     }
   }
-  Login::Get().CreateForceLogout();
-  ASSERT_TRUE(TickUntil([] { return Login::Get().Type() == LoginType::None; }));
+  ASSERT_TRUE(LogOut());
   Restart();
   EXPECT_TRUE(GoOnline());
   EXPECT_EQ(AccountData::Now().id, "100002");
