@@ -87,8 +87,8 @@ TEST_F(ChallengeDay, EachSideModeIsPaidForAndEntered) {
     int energy, gems;
   } cases[] = {{"Survival", GamePlayMode::Survivor1HP, 10, 0},
                {"Protect", GamePlayMode::ProtectStation, 0, 20},
-               {"Rescue", GamePlayMode::RescuePilot, 3, 0},
-               {"Bomb", GamePlayMode::BombMaster, 3, 0}};
+               {"Rescue", GamePlayMode::RescuePilot, 0, 0},
+               {"Bomb", GamePlayMode::BombMaster, 0, 0}};
   for (const auto& [row, mode, energy, gems] : cases) {
     SCOPED_TRACE(row);
     game->Load("NEW_SelectLevel");

@@ -99,11 +99,9 @@ class ButtonEnterMode : public engine::Component {
     if (hasEntered || !CanStartBattle(energyRequired)) return;
     hasEntered = true;
     GameManager::Instance()->modePlay = gamePlayMode;
-    CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, -energyRequired);
+    if (energyRequired > 0) CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, -energyRequired);
     WaitScene::Instance()->LoadScene(sceneName, true);
   }
-
-  void Start() override { Get<kit::PriceButton>()->SetPrice(RewardItem::Energy, energyRequired); }
 
  private:
   bool hasEntered = false;  // a second touch while the scene loads would pay again
