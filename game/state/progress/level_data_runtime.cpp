@@ -38,6 +38,8 @@ const AfterLogin refreshCampaign(LoginRead::Others, &LevelDataRuntime::RefreshMa
 // Refreshes the campaign when an account is opened, also offline.
 class CampaignKeeper : public engine::Component, public AccountFeature {
  public:
+  // A first login may take long, and menus ask at once whether the fleet has a home.
+  void Created() override { CampaignProgress::Get().passed = LevelDataRuntime::GetLevelPassNormal(); }
   void Init() override { LevelDataRuntime::RefreshMaxLevelAndStarTotal(); }
   void UserLogOutEvent() override { LevelDataRuntime::LastPastData() = {}; }
 };

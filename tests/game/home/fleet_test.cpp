@@ -100,6 +100,20 @@ TEST_F(FleetHome, ThePiggyCountsUpWhatWasEarnedAndTheMarketShowsItsVideo) {
   EXPECT_TRUE(ui.Until([] { return !home::HasBadge(home::Entry::BlackMarket); }));
 }
 
+TEST_F(FleetHome, IsOpenBeforeTheFirstLoginHasEnded) {
+  Pass(10);
+  ASSERT_TRUE(Settle());
+  Kill();
+  StartWholeApp(*game);
+  server.Behave({.seconds = 60});
+  game->Load("Home");
+  ui.Tap("ToFleet");
+  EXPECT_TRUE(ui.WaitFor("Play/Campaign"));
+  EXPECT_EQ(Login::Get().Type(), LoginType::None);
+  ui.Seconds(2);
+  ui.Picture("fleet_before_login");
+}
+
 TEST_F(FleetHome, ADebtIsForgivenOnlyWhenNothingIsOpen) {
   ASSERT_TRUE(Settle());
   server.Give("gold", -500), server.Give("crystal", 3);
