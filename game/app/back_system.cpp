@@ -87,7 +87,9 @@ void BackSystem::LeaveScreen() {
     if (++tapCountForQuit > 1) return engine::App().Quit();
     onAskToQuit.Raise();
     After(1, &BackSystem::ForgetTaps, engine::TimeKind::Real);
-  } else if (KtSceneSystem::IsScene(Upgrade) || KtSceneSystem::IsScene(NEW_SelectLevel) ||
+  } else if (KtSceneSystem::IsScene(Upgrade)) {
+    WaitScene::Instance()->LoadScene(CampaignProgress::Get().HasFleetHome() ? Home : NEW_SelectLevel);
+  } else if (KtSceneSystem::IsScene(NEW_SelectLevel) ||
              (KtSceneSystem::IsScene(PvP_Room) && CampaignProgress::Get().passed >= 5)) {
     WaitScene::Instance()->LoadScene(Home);
   }

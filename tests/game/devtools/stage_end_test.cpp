@@ -610,6 +610,15 @@ TEST_F(StageEnd, TheThirdLossInARowBringsAdvice) {
   ASSERT_TRUE(Settle());
   EXPECT_EQ(campaign::BottomSelectUI::Instance()->currentGroup,
             campaign::BottomSelectUI::Group::DailyChallenge);
+
+  GameManager::Instance()->LoseStreak = 3;
+  game->Load("NEW_SelectLevel");
+  alone.Seconds(1.5f);
+  ui.Tap("Body/UpgradeShip");
+  ASSERT_TRUE(Reaches(SceneName::Upgrade));
+  ASSERT_TRUE(alone.Until([] { return !BackSystem::Instance()->isLock(); }, 10));
+  ui.Back();
+  EXPECT_TRUE(Reaches(SceneName::NEW_SelectLevel)) << "the fleet has no home yet";
 }
 
 TEST_F(StageEnd, SkippingTheTutorialAsksFirst) {
