@@ -11,6 +11,7 @@
 #include "game/state/progress/clear_enemy_mission.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
+#include "game/state/progress/stages/decided_stage.h"
 #include "game/state/rewards/reward_kinds.h"
 
 namespace game {
@@ -53,6 +54,7 @@ void SettleStage(progress::StageResult& result, StageSettlement& settlement) {
   CountEarnings(result, settlement);
   if (const auto drones = drones::PlayerDroneGameplayManager::Instance())
     settlement.dronePart = {drones->droneIndexCollectedCurrentLevel, drones->partIndexCollectedCurrentLevel};
+  progress::DecidedStage::Forget();
   progress::AddEndBonus(result);
   if (DiamondEnemyManager::instanceExists()) DiamondEnemyManager::Instance()->PushDataToServer();
   progress::Save(result);

@@ -104,6 +104,13 @@ struct StageEnd : OnlineTest {
     EXPECT_TRUE(boss->IsDead());
     return boss;
   }
+  // What the win of boss mode pays while its boss still explodes; the loot falls later.
+  static int GoldOfWin() {
+    int loot = 0;
+    for (const auto& [item, amount] : LootHeldByBosses()) loot += item == RewardItem::Gold ? amount : 0;
+    EXPECT_GT(loot, 100);
+    return 2 * loot + progress::BossModeManager::GetEndBonusBossMode();
+  }
   size_t ReportsHeard(const char* code) {  // one that comes again is the same
     const std::vector<std::string> frames = server.Heard(code);
     return std::set(frames.begin(), frames.end()).size();
@@ -487,18 +494,62 @@ TEST_F(StageEnd, AGameThatCrashesWhileTheLastBossExplodesHasWonTheStage) {
     KillBoss(isRevived);
     if (isRevived) ui.Tap("SaveMe/Panel/Body/Free");
     alone.Seconds(0.5f);
-    int loot = 0;  // falls when it has exploded
-    for (const auto& [item, amount] : LootHeldByBosses()) loot += item == RewardItem::Gold ? amount : 0;
-    EXPECT_GT(loot, 100);
+    const int won = 200 + GoldOfWin();
     ++stages;
     for (int starts = 0; starts < 2; ++starts) {
       Kill();
       SetUp();
-      EXPECT_EQ(Gold(), gold + 2 * (100 + loot) + progress::BossModeManager::GetEndBonusBossMode());
+      EXPECT_EQ(Gold(), gold + won);
       EXPECT_EQ(progress::BossModeManager::GetBossModePlayable(0), 1);
       ASSERT_EQ(ReportsHeard("as2"), stages);
       EXPECT_NE(server.Heard("as2").back().find(R"("s":1,"e":0,"ke":0,"kb":1)"), std::string::npos);
     }
+  }
+}
+
+TEST_F(StageEnd, AWinThatAKillCutShortIsPaidOnceThoughTheNextBattleBeginsBeforeTheLogin) {
+  const struct {
+    const char* next;
+    bool isWon, endsAfterLogin, isKilled;
+  } cases[] = {{"is lost before the login ends", false, false, false},
+               {"explodes its boss as the login ends", true, true, false},
+               {"explodes its boss as the login ends, and is killed", true, true, true},
+               {"is killed too, before the login ends", true, false, true}};
+  PassStages(5);
+  size_t stages = 0;
+  for (const auto& [next, isWon, endsAfterLogin, isKilled] : cases) {
+    SCOPED_TRACE(next);
+    int gold = Gold();
+    const auto explodeBoss = [&] {
+      Play(GamePlayMode::BossMode, 5);
+      KillBoss();
+      alone.Seconds(0.5f);
+      gold += GoldOfWin();
+    };
+    explodeBoss();
+    Kill();
+    StartWholeApp(*game);
+    if (isWon) {
+      explodeBoss();
+    } else {
+      Play(GamePlayMode::BossMode, 5);
+      Die();  // too early for a revival
+      ++gold;
+    }
+    if (endsAfterLogin) {
+      ASSERT_TRUE(GoOnline());
+      ASSERT_EQ(InGameProgressManager::Instance()->endLevelWin, 0);
+    }
+    if (isKilled) {
+      Kill();
+      StartWholeApp(*game);
+    } else {
+      ASSERT_TRUE(alone.Until([] { return InGameProgressManager::Instance()->endLevelWin != 0; }, 8));
+    }
+    ASSERT_TRUE(GoOnline() && Settle());
+    EXPECT_EQ(Gold(), gold);
+    EXPECT_EQ(server.Number("gold"), gold);
+    EXPECT_EQ(ReportsHeard("as2"), stages += 2);
   }
 }
 

@@ -44,6 +44,7 @@ class GameplayDcWinLoseUI : public GameplayWinLoseBase {
     progress::StageResult result = ResultOf(isWin);
     won = isWin;
     seconds = result.duration;
+    progress::DecidedStage::Forget();
     progress::AddEndBonus(result);
   }
 

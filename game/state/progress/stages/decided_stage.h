@@ -8,7 +8,7 @@
 
 namespace game::progress::DecidedStage {
 
-void Keep(const StageResult& result);  // on the disk at once, in place of what was kept
-void Forget();                         // once the ship is revived; AddEndBonus does it at a stage's end
+void Keep(const StageResult& result);  // on the disk at once, in place of what this battle has kept before
+void Forget();                         // once the ship is revived, and where the battle ends
 
 }  // namespace game::progress::DecidedStage

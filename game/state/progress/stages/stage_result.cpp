@@ -14,7 +14,6 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"
 #include "game/state/progress/reward_bonus_manager.h"
-#include "game/state/progress/stages/decided_stage.h"
 #include "game/state/progress/stages/stage_deeds.h"
 #include "game/state/progress/stages/tutorial_manager.h"
 #include "game/state/rewards/arrivals.h"
@@ -144,7 +143,6 @@ void AddEndBonus(StageResult& result) {
   using enum GamePlayMode;
   if (result.mode == Chapter || result.mode == Trial || result.mode == PVP)
     throw std::out_of_range("this mode does not end as a stage");
-  DecidedStage::Forget();
   deeds::Raise(deeds::StageEnded{.mode = static_cast<int>(result.mode),
                                  .difficulty = static_cast<int>(result.difficulty),
                                  .level = result.level,
