@@ -92,7 +92,7 @@ engine::Ref<engine::Voice> SoundManager::Play(Name name, float volume, float dup
 
 void SoundManager::PlayMusic(Name name, bool isLoop) {
   const Cue& cue = Find(name);
-  if (!cue) return;
+  if (!cue || All().isBattleOver) return;
   StopMusic();
   if (isLoop) {
     Audio().Music(cue.clips.front(), kFade);

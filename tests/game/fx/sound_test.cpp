@@ -60,6 +60,8 @@ TEST_F(Sounds, ABattleIsUnheardBehindItsEndScreen) {
   SoundManager::SetSoundPref(1);
   EXPECT_EQ(Audio().Level(SoundGroup::SFX), -80);
   EXPECT_EQ(Audio().Level(SoundGroup::UI), 0);
+  SoundManager::PlayBossMusic();  // he was announced just before
+  EXPECT_FALSE(Audio().music);
   game.Load("Empty");
   game.Run(3);
   EXPECT_EQ(Audio().Level(SoundGroup::SFX), 0);
