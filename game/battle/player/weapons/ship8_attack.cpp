@@ -67,7 +67,7 @@ void Ship8Attack::Update() {
 // The first call may come in the middle of super mode, which sets only some of the weapon's values.
 void Ship8Attack::RefreshBulletByCurrentLevel() {
   RefreshBulletByLevel(ShipDataRuntimeProvider::PowerCurrent());
-  slashFindingSuperVfx->object->SetActive(false);
+  slashFindingSuperVfx->object->SetActive(IsOwnSuper());
   if (IsOwnSuper()) RefreshWhenSuper();
 }
 

@@ -29,6 +29,12 @@ void ShipWeapon::Disabled() {
   controller.endSuperMode.RemoveOwner(this);
 }
 
+// The booster, and what an item gains with the kills, raise the damage in the middle of a battle.
+void ShipWeapon::Step() {
+  const float damage = ShipDamage(ShipIndex(0), 0);
+  if (shipComp && std::exchange(damageNoted, damage) != damage) RefreshBulletByCurrentLevel();
+}
+
 void ShipWeapon::DisableFire() {
   if (shipComp) shipComp->AttackComp->DisableAttack();
 }

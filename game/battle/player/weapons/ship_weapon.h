@@ -1,6 +1,6 @@
 // What the weapons of ships 5 to 8 share. Such a weapon is a component of its ship's model and fires while
-// that is active. On the player's ship it follows power, super mode and the fire block; on a wingman it keeps
-// the power with which it came, and nothing blocks it.
+// that is active. On the player's ship it follows power, bonuses, super mode and the fire block; on a wingman
+// it keeps the strength with which it came, and nothing blocks it.
 #pragma once
 
 #include "game/battle/player/ship_data_runtime_provider.h"
@@ -30,6 +30,7 @@ class ShipWeapon : public Component, public IShipAttack {
   void Created() override { shipComp = object->GetAbove<Player>(); }
   void Enabled() override;
   void Disabled() override;
+  void Step() override;
 
  protected:
   struct Strike {
@@ -44,6 +45,9 @@ class ShipWeapon : public Component, public IShipAttack {
   static Strike Hit(ITakeDamage& target, float damage, float critChance, Vec3 at);
 
   engine::Ref<Player> shipComp;  // empty on a wingman
+
+ private:
+  float damageNoted = 0;
 };
 
 }  // namespace game

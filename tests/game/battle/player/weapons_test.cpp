@@ -5,6 +5,8 @@
 #include "game/battle/player/weapons/ship8_effects.h"
 #include "game/battle/player/weapons/ship_gun_barrel.h"
 #include "game/battle/player/wingman/ship_support.h"
+#include "game/state/ships/equipment/loadout.h"
+#include "game/state/ships/kt_formulas.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "tests/game/battle/player/ship_fixture.h"
 
@@ -176,6 +178,28 @@ TEST_F(Weapons, PowerCollectedInSuperModeWeakensNoShip) {
       controller().LevelBullUp(1);
       EXPECT_GT(Damage(dummy, 6, 1.5f), 0.9f * before)
           << "ship " << ship.Number().value << ", power " << power;
+      controller().EndSuperMode();
+    }
+  }
+}
+
+TEST_F(Weapons, ABonusThatComesInTheBattleCountsAtOnce) {
+  Dummy& dummy = Wall(4);
+  controller().wingSuperTime = 100;
+  controller().StartAttack();
+  for (const ShipIndex ship : kAllShips) {
+    for (const int power : {15, 16}) {
+      Fly(ship.Number().value, power);
+      const std::pair<float*, float> bonuses[] = {
+          {&KtFormulas::DmgIncreaseByBooster(), 1},
+          {&ships::ItemEquippedDataManager::GetSkillActiveByRequire()->damageIncrease, 2000}};
+      for (const auto& [bonus, value] : bonuses) {
+        const float before = Damage(dummy, 6, 2);
+        *bonus = value;
+        EXPECT_GT(Damage(dummy, 6, 2), 1.8f * before)
+            << "ship " << ship.Number().value << ", power " << power;
+        *bonus = 0;
+      }
       controller().EndSuperMode();
     }
   }
