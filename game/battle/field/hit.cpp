@@ -25,10 +25,11 @@ float HitModifierList::CritRate(float critRate) const {
 }
 
 float HitModifierList::CritDamage(float damage) const {
+  const float least = damage * KtCommonDatas::CRIT_DMG_DEFAULT;
   for (const auto& holder : holders) {
     if (holder) damage = holder->CritDamageModifier(damage);
   }
-  return damage;
+  return std::max(damage, least);
 }
 
 float HitModifierList::ShieldBreakChance() const {
@@ -50,6 +51,13 @@ HitModifierList& HitModifiers() {
 
 bool TakeDamageUtility::DoTargetsRoll() { return static_cast<bool>(RunStats()); }
 
+float TakeDamageUtility::RollWhenArmed(float damage) {
+  constexpr float kChance = 0.05f;
+  const float chance = HitModifiers().CritRate(kChance), critical = HitModifiers().CritDamage(damage);
+  const bool isAddedTo = chance > kChance || critical > damage * KtCommonDatas::CRIT_DMG_DEFAULT;
+  return !DoTargetsRoll() && isAddedTo && Rules().Chance(chance) ? critical : damage;
+}
+
 float TakeDamageUtility::ApplyCritAndShowDamageText(float damage, float critRate, Vec3 position) {
   const float plain = std::max(damage, 0.f);
   const HitModifierList& modifiers = HitModifiers();
@@ -59,8 +67,7 @@ float TakeDamageUtility::ApplyCritAndShowDamageText(float damage, float critRate
     if (numbers) numbers->SpawnTextDamage(Rounded(plain), position + Vec3{0, 0.35f});
     return plain;
   }
-  const float critical =
-      std::max(modifiers.CritDamage(damage), std::max(damage * KtCommonDatas::CRIT_DMG_DEFAULT, 0.f));
+  const float critical = modifiers.CritDamage(plain);
   if (numbers) {
     const Vec3 aside = engine::App().showRandom.InSphere(0.35f).XY();
     numbers->SpawnCritTextDamage(Rounded(critical), position + Vec3{0, 0.5f} + aside);

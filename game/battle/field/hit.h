@@ -26,7 +26,7 @@ class HitModifierList {
   void Remove(const IHitModifiers* holder);
 
   float CritRate(float critRate) const;
-  float CritDamage(float damage) const;
+  float CritDamage(float damage) const;  // at least 1.5 times the damage
   float ShieldBreakChance() const;
   bool KillsAtOnce(const IEnemy& enemy) const;
 
@@ -38,7 +38,10 @@ HitModifierList& HitModifiers();
 namespace TakeDamageUtility {
 // Only in a run do targets roll for critical hits and show damage numbers. Elsewhere weapons may.
 bool DoTargetsRoll();
-// The final damage, never below 0. A critical hit deals at least 1.5 times the damage.
+// The damage of a ship's bullet. Where targets don't roll, the bullet does, but only if the equipment adds
+// to its critical hits.
+float RollWhenArmed(float damage);
+// The final damage, never below 0.
 float ApplyCritAndShowDamageText(float damage, float critRate, Vec3 position);
 }  // namespace TakeDamageUtility
 

@@ -1,7 +1,6 @@
 #include "game/battle/bullets/plain/blasts.h"
 
 #include "engine/collision/collisions.h"
-#include "game/battle/field/constants.h"
 #include "game/battle/field/hit.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/core/play_area.h"
@@ -33,8 +32,7 @@ void ShowNumber(float damage, Vec3 at, bool critical = false) {
 
 void BlastEnemies(const SceneObject& center, float radius, float damage, float critChance,
                   bool alwayShowCritText) {
-  const float critDamage =
-      std::max(HitModifiers().CritDamage(damage), damage * KtCommonDatas::CRIT_DMG_DEFAULT);
+  const float critDamage = HitModifiers().CritDamage(damage);
   for (const engine::LifeRef<SceneObject>& enemy : Around(center, radius, engine::LayerMask::Of("Enemy"))) {
     auto* target = enemy ? enemy->Get<ITakeDamage>() : nullptr;
     if (!target) continue;

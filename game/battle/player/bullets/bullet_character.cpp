@@ -1,6 +1,7 @@
 #include "game/battle/player/bullets/bullet_character.h"
 
 #include "engine/collision/contact.h"
+#include "game/battle/field/hit.h"
 #include "game/battle/field/targets.h"
 #include "game/fx/vfx_control.h"
 
@@ -16,7 +17,7 @@ void BulletCharacter::Created() {
 }
 
 void BulletCharacter::setBull(float damage, float withSpeed, SceneObject* at) {
-  dmg = damage;
+  dmg = TakeDamageUtility::RollWhenArmed(damage);
   speed = withSpeed;
   target = at;
   seeks = at || alwaysSeekTarget;

@@ -4,6 +4,7 @@
 #include "engine/object/pool.h"
 #include "engine/object/scoped.h"
 #include "game/battle/field/enemy_facts.h"
+#include "game/battle/field/hit.h"
 #include "game/core/util/random_utility.h"
 #include "game/fx/vfx_control.h"
 
@@ -45,7 +46,7 @@ BulletShipNEW& BulletShipNEW::Launch(const engine::TemplateRef& bullet, const Bu
 }
 
 void BulletShipNEW::Setup(const BulletShot& shot) {
-  damage = shot.damage;
+  damage = TakeDamageUtility::RollWhenArmed(shot.damage);
   speed = shot.speed;
   timelife = shot.lifetime;
   startAngle = static_cast<float>(shot.angle);

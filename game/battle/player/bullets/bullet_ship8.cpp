@@ -3,6 +3,7 @@
 #include "engine/collision/contact.h"
 #include "engine/object/pool.h"
 #include "engine/time/clock.h"
+#include "game/battle/field/hit.h"
 
 namespace game {
 
@@ -12,7 +13,7 @@ DESCRIBE(BulletShip8, moveY, timeMutiple, moveSpeed, rotateSpeed, rotateSpeedInc
 void BulletShip8::Setup(SceneObject* at, float withDamage, MoveType type, bool isFlip, float range,
                         float newScale) {
   target = at;
-  damage = withDamage;
+  damage = TakeDamageUtility::RollWhenArmed(withDamage);
   moveType = type;
   xRange = range;
   originPos = object->Position();

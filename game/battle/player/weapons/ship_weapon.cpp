@@ -44,8 +44,7 @@ void ShipWeapon::DisableFire() {
 ShipWeapon::Strike ShipWeapon::Hit(ITakeDamage& target, float damage, float critChance, Vec3 at) {
   const HitModifierList& modifiers = HitModifiers();
   const bool critical = Rules().Chance(modifiers.CritRate(critChance));
-  const float dealt =
-      critical ? std::max(modifiers.CritDamage(damage), damage * KtCommonDatas::CRIT_DMG_DEFAULT) : damage;
+  const float dealt = critical ? modifiers.CritDamage(damage) : damage;
   const bool isTold = TakeDamageUtility::DoTargetsRoll();
   if (!isTold && DamageNumbers()) DamageNumbers()->SpawnTextDamage(static_cast<int>(dealt), at, critical);
   target.TakedDamage(isTold ? damage : dealt, at, critical ? -kNeverCritical : kNeverCritical);

@@ -189,8 +189,10 @@ TEST_F(Damage, LuckMakesHitsCritical) {
   EXPECT_EQ(TakeDamageUtility::ApplyCritAndShowDamageText(10, 0, {}), 10);
   luck.rate = 2;
   EXPECT_EQ(TakeDamageUtility::ApplyCritAndShowDamageText(10, 1, {}), 10) << "outside a run";
+  EXPECT_EQ(TakeDamageUtility::RollWhenArmed(10), 15) << "there the bullet rolls";
   Run run;
   RunStats() = &run;
+  EXPECT_EQ(TakeDamageUtility::RollWhenArmed(10), 10) << "and nowhere both";
   EXPECT_EQ(TakeDamageUtility::ApplyCritAndShowDamageText(10, 0, {}), 15)
       << "never less than half as much again";
 

@@ -264,6 +264,21 @@ TEST(Gear, EachWingActsInSuperModeAndCountsItsUse) {
   }
 }
 
+// A roll that nobody needs would change all chance that follows it.
+TEST(Gear, ABulletRollsOnlyIfAnItemAddsToItsCriticalHits) {
+  const std::pair<ItemSkill, bool> cases[] = {{ItemSkill::IncreaseDmg, false},
+                                              {ItemSkill::IncreaseCritRate, true},
+                                              {ItemSkill::IncreaseCritDmg, true}};
+  for (const auto& [skill, rolls] : cases) {
+    GearBattle battle;
+    battle.WearSkill(skill, {5});
+    battle.Begin();
+    engine::Random untouched = battle.game.random;
+    TakeDamageUtility::RollWhenArmed(10);
+    EXPECT_EQ(battle.game.random.Bits() != untouched.Bits(), rolls) << engine::NameOf(skill);
+  }
+}
+
 // Ships 5 to 8 work out their damage at the moment when their model is shown.
 TEST(Gear, TheNextShipIsArmedWithoutTheLastOnesWing) {
   const auto dealt = [](bool withWing) {

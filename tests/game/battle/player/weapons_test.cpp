@@ -1,5 +1,6 @@
 #include "game/battle/field/catches_hits.h"
 #include "game/battle/field/enemy_facts.h"
+#include "game/battle/field/hit.h"
 #include "game/battle/field/meteorite_facts.h"
 #include "game/battle/field/warp.h"
 #include "game/battle/player/weapons/ship8_effects.h"
@@ -202,6 +203,23 @@ TEST_F(Weapons, ABonusThatComesInTheBattleCountsAtOnce) {
       }
       controller().EndSuperMode();
     }
+  }
+}
+
+TEST_F(Weapons, LuckMakesTheShotsOfEveryShipCritical) {
+  struct Luck : Component, IHitModifiers {
+    float CritRateModifier(float) const override { return 1; }
+    float CritDamageModifier(float damage) const override { return 3 * damage; }
+  };
+  Dummy& dummy = Wall(4);
+  Luck& luck = Make("{}").Add<Luck>();
+  controller().StartAttack();
+  for (const ShipIndex ship : kAllShips) {
+    Fly(ship.Number().value, 15);
+    const float before = Damage(dummy, 6, 2);
+    HitModifiers().Add(&luck);
+    EXPECT_GT(Damage(dummy, 6, 2), 2.5f * before) << "ship " << ship.Number().value;
+    HitModifiers().Remove(&luck);
   }
 }
 
