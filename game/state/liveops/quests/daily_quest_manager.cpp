@@ -22,10 +22,8 @@ namespace {
 
 constexpr struct {
   const char *quests, *chests;
-  int passPoints;  // for each claimed quest
-} kQuestModes[] = {
-    {"DailyGift/DailyQuests", "DailyGift/DailyQuestReward", BattlePassManager::PointGainDailyQuest},
-    {"DailyGift/WeeklyQuests", "DailyGift/WeeklyReward", 600}};
+} kQuestModes[] = {{"DailyGift/DailyQuests", "DailyGift/DailyQuestReward"},
+                   {"DailyGift/WeeklyQuests", "DailyGift/WeeklyReward"}};
 
 int64_t SecondsLeft(DailyQuest mode) {
   const DateTime end =
@@ -183,7 +181,7 @@ bool DailyQuestManager::ClaimQuest(int quest, DailyQuest mode) {
   LastDailyPoint = GetCurrentPoint(mode);
   AddPoints(quest, mode);
   (mode == DailyQuest::Daily ? UpdateDaily : UpdateWeekly).Raise();
-  BattlePassManager::IncreaseBpPoint(kQuestModes[IndexOf(mode)].passPoints, true);
+  BattlePassManager::IncreaseBpPoint(GetQuests(mode)[quest].passPoints, true);
   return true;
 }
 

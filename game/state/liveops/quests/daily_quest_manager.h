@@ -40,8 +40,7 @@ ENUM_NAMES(GoDestination, SelectLevelScene, Energy, None, OpenChest, DailyStore,
 struct QuestTable {
   struct Quest {
     std::string text, icon;  // the text's {0} is the goal
-    int goal = 1, points = 0;
-    int passPoints = 0;  // as the row shows them; a claim gives the same for all quests of a mode
+    int goal = 1, points = 0, passPoints = 0;
     GoDestination go = GoDestination::None;
     std::string counts;    // what the server counts for it
     bool onTrust = false;  // the game completes it by something that the server does not hear of

@@ -195,12 +195,12 @@ TEST_F(QuestRules, AClaimThatTheServerNeverHeardCountsOnceWithAllItsPoints) {
   ASSERT_TRUE(GoOnline());
   for (int reads = 0; reads < 2; ++reads) {
     Read();
-    EXPECT_EQ(standing(), std::tuple(Status::Claimed, 50, 600));
+    EXPECT_EQ(standing(), std::tuple(Status::Claimed, 50, 1000));
     EXPECT_EQ(Quests().GetRewardStatus(Daily)[0], Status::Claimed);
   }
   EXPECT_FALSE(Quests().ClaimQuest(0, Daily));
   EXPECT_EQ(server.Heard("dqq").size(), 6u);
-  EXPECT_EQ(Await(Ask(protocol::GetBattlePass{}))->p, 600);
+  EXPECT_EQ(Await(Ask(protocol::GetBattlePass{}))->p, 1000);
 }
 
 TEST_F(QuestRules, HomeActionsCountAtOnceAndLeaveClaimedQuestsAlone) {
