@@ -121,8 +121,9 @@ bool HaveItemCanEquiptByType(ItemType type) {
 
 bool CanCraft() {
   std::map<int, int> alike;
-  return std::ranges::any_of(
-      GetAllItems(), [&](const Item* item) { return ++alike[KtFormulas::GetItemPoint(item->data)] == 3; });
+  return std::ranges::any_of(GetAllItems(), [&](const Item* item) {
+    return item->data.rarity != ItemRarity::Immortal && ++alike[KtFormulas::GetItemPoint(item->data)] == 3;
+  });
 }
 
 void AddItemToInventory(const ItemData& data) {

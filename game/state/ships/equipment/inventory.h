@@ -21,7 +21,7 @@ std::vector<Item*> GetAllItems();                                         // in 
 std::vector<std::string> AllIds();
 std::vector<Item*> GetItemListSortedInInventory(SortBy sortBy);  // the best first; equal ones as they came
 bool HaveItemCanEquiptByType(ItemType type);                     // one that no ship wears
-bool CanCraft();                                                 // three of one name and rarity
+bool CanCraft();  // three of one name and rarity, below Immortal
 
 void AddItemToInventory(const ItemData& data);                 // an id that is there already is an error
 void AddItemsToInventory(const std::vector<ItemData>& items);  // those that are there take the new data

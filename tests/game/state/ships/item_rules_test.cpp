@@ -157,6 +157,9 @@ TEST_F(ItemRules, SortingIsByEachKeyInTurnAndKeepsEqualItemsInPlace) {
     EXPECT_EQ(ids, order);
   }
   EXPECT_FALSE(CanCraft()) << "one of the three guns is of another rarity";
+  for (const char* id : {"f", "g", "h"})
+    AddItemToInventory({id, ItemName::LaserGun, ItemType::Weapon, Immortal, TierA});
+  EXPECT_FALSE(CanCraft()) << "nothing is above Immortal";
   AddItemToInventory({"e", ItemName::LaserGun, ItemType::Weapon, Epic, TierSS});
   EXPECT_TRUE(CanCraft());
 }
