@@ -378,8 +378,10 @@ TEST_F(ChapterHome, TalentsUnlockInOrderAsFarAsTheLevelReaches) {
 }
 
 TEST_F(ChapterHome, TheTalentTreeOpensWhereTheNextTalentIs) {
-  for (const auto& [unlocked, next] :
-       {std::pair{0, "G1/Sub0/Face"}, {30, "G11/Sub0/Face"}, {146, "G49/Sub2/Face"}}) {
+  for (const auto& [unlocked, next] : {std::pair{0, "G1/Sub0/Face"},
+                                       {30, "G11/Sub0/Face"},
+                                       {146, "G49/Sub2/Face"},
+                                       {147, "G50/Sub0/Face"}}) {
     TalentManager::Instance()->UserLogOutEvent();
     QFile::SaveLocal(TalentDynamicData{.dS = unlocked});
     TalentManager::Instance()->Init();

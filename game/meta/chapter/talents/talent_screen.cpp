@@ -46,10 +46,12 @@ class DialogTalentNew : public engine::Component {
   }
 
   void TalentScrollMoveToCurrent() {
-    constexpr int kFirstScrolled = 3, kLastScrolled = 146;
-    if (Unlocked() < kFirstScrolled || Unlocked() > kLastScrolled) return;
+    constexpr int kFirstScrolled = 3;
+    if (Unlocked() < kFirstScrolled) return;
     scrollTalent->Stop();
-    engine::Tween(scrollTalent->content).To(engine::kAnchoredY, 290 - kStep * Unlocked(), 0.2f);
+    const float top = -scrollTalent->Furthest().y;
+    engine::Tween(scrollTalent->content)
+        .To(engine::kAnchoredY, std::max(290 - kStep * Unlocked(), top), 0.2f);
   }
 
   // A node high on the screen first moves down, to make room for the dialog.
