@@ -1,6 +1,7 @@
 // The season pass: a row for each rank with the rewards of three tracks, and the dialog that sells two of
 // them.
 #include "game/core/time/time_texts.h"
+#include "game/net/login/login.h"
 #include "game/state/pvp/season/pvp_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/kit/arrivals_shown.h"
@@ -87,7 +88,7 @@ class RankingPvpSeasonPopUp : public BasePopupUI {
 
   engine::Routine BeginNewSeason() {
     constexpr float kSeconds = 1.5f;
-    if (!kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear)) co_return;
+    if (!kit::ClaimFlow::Begin(kit::ClaimFlow::Server::MustHear) || PvPManager::MustAwaitAnswer()) co_return;
     PvPManager::Get().ResetToNewSeason();
     Parts().Show("ClaimAll", false);
     Parts().Show("NewSeason", false);
@@ -131,7 +132,7 @@ class SeasonPacksPopUp : public BasePopupUI {
   }
 
   engine::Routine Purchase(Track paid) {
-    if (PvPManager::Get().Owns(paid)) co_return;  // the server has yet to confirm it
+    if (PvPManager::Get().Owns(paid) || !RequireOnline() || PvPManager::MustAwaitAnswer()) co_return;
     const engine::Token clicksOff = PreventClick().Ask();
     shop::InAppManager::PurchaseProduct(ProductOf(paid));
     while (shop::Purchases::Instance()->IsBuying()) co_await engine::NextTick();

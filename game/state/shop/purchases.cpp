@@ -11,6 +11,7 @@
 #include "game/data/files/encrypted_preferences.h"
 #include "game/data/settings.h"
 #include "game/net/login/login.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/state/shop/price_list.h"
 
 namespace game::shop {
@@ -111,6 +112,11 @@ void Purchases::PurchaseProduct(const Seller& seller, const std::string& product
   LogInfo(Format("Purchasing product asychronously: '{0}'", product));
   const std::string account = AccountInfomation::HaveLoginData() ? AccountData::Now().id : "";
   Keep(Buy(product, NoteOf(seller, account), std::move(ended)));
+}
+
+bool Purchases::MustAwaitStore() const {
+  if (isBuying) WebSocketManager::Get().ShowWaitingWhile([] { return Instance()->IsBuying(); });
+  return isBuying;
 }
 
 engine::Routine Purchases::Buy(std::string product, std::string note,

@@ -64,6 +64,8 @@ class Purchases : public TSingleton<Purchases> {
                        engine::Callback<PurchaseCallBack> ended = {});
   void RestorePurchases();  // only Apple's systems can
   bool IsBuying() const { return isBuying; }
+  // The same for a button that may pay for what is being bought: the player sees that he must wait.
+  bool MustAwaitStore() const;
   // What is being granted was paid for earlier: the store delivers it now, whatever the player is doing.
   bool IsGrantingLate() const { return late.On(); }
   // The store's localized price; the shop's default while the store is closed or does not know the product.

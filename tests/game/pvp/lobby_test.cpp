@@ -350,6 +350,37 @@ TEST_F(ArenaLobby, AnEndedSeasonIsClaimedBoughtLateAndReset) {
   ui.WaitFor("Public");
 }
 
+TEST_F(ArenaLobby, OnASlowLineAPassAndANewSeasonWaitForEachOther) {
+  PlayArena(server, 25, 0);
+  PassTime(engine::TimeSpan::Days(14));
+  Enter();
+  ui.Tap("ClaimAll");
+  ASSERT_TRUE(Settle());
+  TakeReward(ui, "dialogRewardBigger");
+
+  const int season = PvPManager::Get().rewardSeason;
+  server.Behave({.seconds = 2});
+  ui.Tap("Tracks/Plus");
+  ui.Tap("pvpSeasonPacks/Plus/Buy");
+  ui.Tap("Purchase/Yes");
+  ui.Seconds(0.1f);
+  ui.Back();
+  ui.Tap("NewSeason");
+  EXPECT_EQ(PvPManager::Get().rewardSeason, season) << "the server has yet to hear of the pass";
+  ASSERT_TRUE(TickUntil([] { return PvPManager::Get().Of(Track::Plus).endSeasonClaimStatus; }));
+  TakeReward(ui, "dialogRewardBigger");
+  ASSERT_TRUE(Settle());
+
+  server.Ignore(protocol::ResetToNewSeason::kCode);
+  ui.Tap("NewSeason");
+  ui.Seconds(1.6f);
+  EXPECT_GT(PvPManager::Get().rewardSeason, season);
+  ui.Tap("Tracks/Plus");
+  ui.Tap("pvpSeasonPacks/Premium/Buy");
+  ui.Seconds(0.3f);
+  EXPECT_FALSE(ui.Find("Purchase/Yes")) << "the new season would end the pass";
+}
+
 TEST_F(ArenaLobby, ADialogThatWasOpenAsTheSeasonEndedLeadsToItsRewards) {
   StoreLineup();
   Enter();

@@ -4,6 +4,7 @@
 #include "game/core/game_event_manager.h"
 #include "game/fx/sound_manager.h"
 #include "game/meta/ships/scene/upgrade_scene_controller.h"
+#include "game/state/shop/purchases.h"
 
 namespace game::ships {
 
@@ -87,7 +88,8 @@ void EachShipInShowroom::Upgraded() {
 }
 
 bool EachShipInShowroom::UnlockShip() {
-  if (unlocked() || !CheckEnoughResourcesForAction(true) || !ShipUpgrades::UnlockShip(shipIndex))
+  if (unlocked() || shop::Purchases::Instance()->MustAwaitStore() || !CheckEnoughResourcesForAction(true) ||
+      !ShipUpgrades::UnlockShip(shipIndex))
     return false;
   AnnounceUnlock();
   return true;

@@ -7,6 +7,7 @@
 #include "game/data/account/data_manager.h"
 #include "game/net/session/ask_until_told.h"
 #include "game/net/session/orders.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/state/liveops/battle_pass/battle_pass_manager.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/reward_draws.h"
@@ -127,6 +128,12 @@ bool PvPManager::MayPlay() const { return CheckSeasonEqual() && turnsIn != 0; }
 rewards::RewardBonus PvPManager::SeasonReward(Track track, int rankIndex) {
   const auto& table = engine::Config<rewards::SO_RewardEndBonus>("Arena/ArenaEndSeasonReward");
   return table.rewardBonusAllLevel.at(static_cast<int>(track)).level.at(rankIndex);
+}
+
+bool PvPManager::MustAwaitAnswer() {
+  const auto isOrdered = [] { return !passes.OpenOrders().empty() || !seasonResets.OpenOrders().empty(); };
+  if (isOrdered()) WebSocketManager::Get().ShowWaitingWhile(isOrdered);
+  return isOrdered() || shop::Purchases::Instance()->MustAwaitStore();
 }
 
 void PvPManager::Buy(Track paid) {

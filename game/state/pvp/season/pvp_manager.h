@@ -81,6 +81,9 @@ class PvPManager : public ArenaStanding, public engine::Referable {
   static rewards::RewardBonus SeasonReward(Track track, int rankIndex);
   const TrackState& Of(Track track) const { return tracks[static_cast<int>(track)]; }
   bool Owns(Track track) const { return track == Track::Normal || Of(track).active; }
+  // Whether the store or the server still decides about a pass or a new season, which would end a pass that
+  // is on its way. The player sees that he must wait.
+  static bool MustAwaitAnswer();
   // Marks a paid pass, and orders it until the server has confirmed it, also in later runs.
   void Buy(Track paid);
   bool CheckClaimedAll() const { return std::ranges::any_of(tracks, &TrackState::endSeasonClaimStatus); }

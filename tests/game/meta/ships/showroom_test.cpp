@@ -111,6 +111,21 @@ TEST_F(Hangar, AShipIsUnlockedOnceForItsPriceAfterItsStage) {
   EXPECT_EQ(ui.TextOf("Ship2/Level"), "Lv.1/50");
 }
 
+TEST_F(Hangar, AShipThatIsBeingBoughtForMoneyCostsNoGems) {
+  const ShipIndex fourth(3);
+  server.Give("crystal", 600);
+  CurrencyDataSystem::ChangeStone(4, 30);
+  PassStages(21);
+  Enter(Tab::Spaceship, fourth);
+  auto& store = static_cast<engine::DesktopStore&>(engine::Store::Get());
+  store.asksPlayer = false;
+  store.seconds = 2;
+  ui.Tap("BuyShip");
+  ui.Tap("Actions/UnlockShip");
+  EXPECT_TRUE(ui.Until([&] { return GetShipLv(fourth) == 1; }, 6));
+  EXPECT_EQ(CurrencyDataSystem::Gem(), 600);
+}
+
 TEST_F(Hangar, EachLevelIsPaidOnceOnABadLineAndOffline) {
   server.Give("gold", 50000);
   Enter();
