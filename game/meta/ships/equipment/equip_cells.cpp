@@ -5,6 +5,7 @@
 #include "game/meta/ships/scene/kt_upgrade_scene.h"
 #include "game/meta/ships/scene/upgrade_scene_controller.h"
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
+#include "game/net/session/orders.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/inventory.h"
 #include "game/state/ships/equipment/item_choice.h"
@@ -31,11 +32,14 @@ void PlaySlotEffect(const engine::Ref<engine::Effect>& effect) {
 }
 }  // namespace
 
-void PutOnShip(Item& item, ShipNumber ship) {
+bool PutOnShip(Item& item, ShipNumber ship) {
+  const Item* replaced = ItemEquippedDataManager::GetItemEquippedDataByShip(ship).Worn(item.data.type);
+  if (MustAwaitOrder(item.data.id) || (replaced && MustAwaitOrder(replaced->data.id))) return false;
   TakeOffShip(&item);
-  TakeOffShip(ItemEquippedDataManager::GetItemEquippedDataByShip(ship).Worn(item.data.type));
-  if (!ItemEquippedDataManager::EquipItem(item, ship)) return;
+  TakeOffShip(replaced);
+  if (!ItemEquippedDataManager::EquipItem(item, ship)) return false;
   if (const auto inventory = InventoryUI::Instance()) inventory->SetActiveElement(item.data.id, false);
+  return true;
 }
 
 void TakeOffShip(const Item* item) {

@@ -18,8 +18,10 @@ struct SlotChoice {
 };
 
 // Both also hide or show the item's cell in the inventory.
-void PutOnShip(Item& item, ShipNumber ship);  // its old ship and the slot are cleared first
-void TakeOffShip(const Item* item);           // nothing for none, or for one that is not worn
+// Its old ship and the slot are cleared first. False, and all stays as it is, while an order about this item
+// or the slot's is open.
+bool PutOnShip(Item& item, ShipNumber ship);
+void TakeOffShip(const Item* item);  // nothing for none, or for one that is not worn
 
 class EquipCellContainer;
 

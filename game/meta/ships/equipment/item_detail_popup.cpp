@@ -134,8 +134,8 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
     const ShipIndex ship = UpgradeSceneController::Instance()->CurrentShip();
     if (!ShipDataManager::GetShipUnlock(ship))
       return ToastManager::Refuse(engine::Texts::Of("items-ship-locked"));
-    if (Item* owned = InventoryRuntimeManager::GetItemByID(item.id)) PutOnShip(*owned, ship.Number());
-    CloseByBackSystem();
+    Item* owned = InventoryRuntimeManager::GetItemByID(item.id);
+    if (!owned || PutOnShip(*owned, ship.Number())) CloseByBackSystem();
   }
 
   void UnEquipEvent() {

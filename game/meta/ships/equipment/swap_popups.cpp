@@ -143,7 +143,7 @@ class ChangeItemPopup : public BasePopupUI, public Takes<SlotChoice> {
     Item* replaced = Worn();
     const ShipNumber otherShip = item.data.shipEquipt;
     CloseByBackSystem();
-    PutOnShip(item, slot.ship);
+    if (!PutOnShip(item, slot.ship)) return;
     if (replaced && otherShip != kNoShip) PutOnShip(*replaced, otherShip);
     slot.onEquipDoneAction();
   }

@@ -154,6 +154,37 @@ TEST_F(HangarItems, AnItemIsEquippedUpgradedChangedAndTakenOff) {
   EXPECT_EQ(spare.data.shipEquipt, kNoShip);
 }
 
+TEST_F(HangarItems, AnUpgradeWithoutAnAnswerLeavesTheSlotsAsTheyAre) {
+  server.Give("gold", 5000), server.Give("recipeW", 9);
+  Item &worn = Gain(ItemType::Weapon), &elsewhere = Gain(ItemType::Weapon, ItemRarity::Rare),
+       &spare = Gain(ItemType::Weapon, ItemRarity::Epic);
+  ShipDataManager::UnlockShip(ShipIndex(1));
+  ASSERT_TRUE(EquipItem(worn, ShipNumber(1)) && EquipItem(elsewhere, ShipNumber(2)));
+  const auto expectUnchanged = [&] {
+    EXPECT_EQ(worn.data.shipEquipt, ShipNumber(1));
+    EXPECT_EQ(elsewhere.data.shipEquipt, ShipNumber(2));
+    EXPECT_EQ(spare.data.shipEquipt, kNoShip);
+  };
+  Enter(Tab::Inventory);
+  server.Ignore(protocol::UpgradeItem::kCode);
+  ui.Tap("Items/Row0/Item");
+  ui.Tap("Controls/Upgrade");
+  ui.Seconds(5);
+  ui.Tap("Controls/Equip");
+  expectUnchanged();
+  ui.Seconds(5);
+  ui.Back();
+  ui.Tap("WeaponSlot");
+  ui.Tap("Controls/Upgrade");
+  ui.Seconds(5);
+  ui.Tap("Worn/Change");
+  ui.Tap("Candidates/Row1/Equip");
+  expectUnchanged();
+  server.Ignore(protocol::UpgradeItem::kCode, false);
+  ExpectTheServerAgrees();
+  expectUnchanged();
+}
+
 TEST(ItemDetails, TellTheDamageThatTheWeaponsDeal) {
   const auto read = [](const std::string& name) {
     return engine::Json::Parse(engine::ReadFile("assets/templates/" + name + ".json").value());
