@@ -154,6 +154,10 @@ int Manager::GetDroneLv(int droneIndex) const {
   return stored > 0 && CanCraft(droneIndex) ? std::min(stored, SOPlayerDrone::MAX_UPGRADE_LEVEL) : 0;
 }
 
+bool Manager::IsOwnedOrOrdered(int droneIndex) const {
+  return GetDroneLv(droneIndex) > 0 || IsOrdered(DroneLevelKey(droneIndex));
+}
+
 int Manager::CountUnlockedDrone() const {
   return static_cast<int>(std::ranges::count_if(GetAllDroneLevels(), [](int level) { return level > 0; }));
 }

@@ -51,6 +51,7 @@ class PlayerDroneDataManager : public engine::Referable {
   int CountAllCollectedParts() const;
   bool CanCraft(int droneIndex) const { return CountCollectedParts(droneIndex) == SOPlayerDrone::NUM_PARTS; }
   int GetDroneLv(int droneIndex) const;  // 0: not crafted
+  bool IsOwnedOrOrdered(int droneIndex) const;
   int CountUnlockedDrone() const;
   std::vector<int> GetAllDroneLevels() const;
 

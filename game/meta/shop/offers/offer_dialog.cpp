@@ -9,6 +9,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "game/state/ships/upgrade_scene_manager.h"
+#include "game/state/shop/store/products.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/canvas_popup.h"
 
@@ -27,6 +28,9 @@ class ShipPackInHome : public engine::Component {
     shopIDReal = pack;
     object->SetActive(true);
     ShowPackOn(object, pack, engine::FromName<ShopID>(engine::NameOf(pack) + "real").value());
+    const bool hasGears =
+        std::ranges::count(ContentsOfPack(pack), RewardItem::D_Gear, &rewards::RewardBonus::rewardItem);
+    kit::View(object).Show("Gears", hasGears);
     VelmOther::GetShipSkeletonData(Ship(), *skeletonShip);
     kit::View(object).SetText("ShipName", ShipDataManager::GetShipNameTxt(Ship()));
     UIExtension::Appear(*Get<engine::FadeGroup>());

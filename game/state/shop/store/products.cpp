@@ -5,6 +5,7 @@
 #include "game/data/currency/currency_data.h"
 #include "game/net/session/reports.h"
 #include "game/services/analytics/tracking_manager.h"
+#include "game/state/drones/player_drone_data_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
 
 namespace game::shop {
@@ -68,6 +69,18 @@ const Pack* PackOf(ShopID product) {
   return found == std::end(kPacks) ? nullptr : found;
 }
 
+// For a drone that the buyer has, a pack brings the gears that building it costs.
+rewards::Rewards WithGearsForOwnedDrones(const rewards::Rewards& goods) {
+  const drones::PlayerDroneDataManager& owned = *drones::PlayerDroneDataManager::Instance();
+  rewards::Rewards now;
+  for (const rewards::RewardBonus& entry : goods) {
+    const int drone = static_cast<int>(entry.rewardItem) - static_cast<int>(Drone_0);
+    const int gears = owned.GetCurrencyToUnlockDrone(drone).GetAmountInPack(D_Gear);
+    owned.IsOwnedOrOrdered(drone) ? rewards::AddUp(now, {D_Gear, gears}) : now.push_back(entry);
+  }
+  return now;
+}
+
 // A pack's random stones are each one of the first seven kinds, all equally likely.
 rewards::Rewards WithStonesDrawn(const rewards::Rewards& goods) {
   rewards::Rewards drawn;
@@ -104,7 +117,7 @@ void GrantPack(ShopID product) {
   const Pack& pack = *PackOf(product);
   InAppManager::PurchaseEvents& events = InAppManager::Events();
   if (pack.offer == Recorded) events.recordPack.Raise(product);
-  const rewards::Rewards goods = WithStonesDrawn(pack.goods);
+  const rewards::Rewards goods = WithStonesDrawn(ContentsOfPack(product));
   events.showGoods.Raise(goods);
   for (const rewards::RewardBonus& entry : goods) {
     if (entry.amount == 0) continue;
@@ -148,7 +161,7 @@ std::span<const ConfigGemIAP> configGemIAPs() { return product_tables::kBundles;
 
 rewards::Rewards ContentsOfPack(ShopID pack) {
   const product_tables::Pack* found = product_tables::PackOf(pack);
-  return found ? found->goods : rewards::Rewards();
+  return found ? product_tables::WithGearsForOwnedDrones(found->goods) : rewards::Rewards();
 }
 
 bool HasNoAds() { return DataManager::GetDataInt(product_tables::kNoAds) != 0; }

@@ -19,7 +19,8 @@ struct ConfigGemIAP {
 };
 std::span<const ConfigGemIAP> configGemIAPs();
 
-// A pack's goods as its card shows them: drawn stones are one StoneRandom entry. Empty if it is no pack.
+// A pack's goods as its card shows them to this player: drawn stones are one StoneRandom entry, and for a
+// drone that he has there are gears. Empty if it is no pack.
 rewards::Rewards ContentsOfPack(ShopID pack);
 
 bool HasNoAds();

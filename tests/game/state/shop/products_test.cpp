@@ -75,6 +75,7 @@ const std::pair<std::string, Goods> kSold[] = {
     {"dailysale3", {{"crystal", 1000}, {"drawn stones", 3}, {"gold", 200000}}},
     {"dailysale4", {{"CR", 5}, {"CM", 5}}},
     {"frozenpack", {{"ship7", 1}, {"s7", 10}, {"drone2", 1}, {"drone3", 1}}},
+    {"frozenpack", {{"ship7", 1}, {"s7", 10}, {"DGEAR", 50}}},
     {"stonepack1", {{"s1", 7}, {"s2", 7}, {"s3", 7}}}, {"stonepack1real", {{"s1", 7}, {"s2", 7}, {"s3", 7}}},
     {"stonepack2", {{"s4", 7}, {"s5", 7}, {"s6", 7}}}, {"stonepack2real", {{"s4", 7}, {"s5", 7}, {"s6", 7}}},
     {"stonepack3", {{"s7", 7}, {"s8", 7}}}, {"stonepack3real", {{"s7", 7}, {"s8", 7}}},
@@ -213,6 +214,18 @@ TEST_F(FleetStore, EachArrivesOnceWhereverTheGameWasKilled) {
       EXPECT_EQ(GainSince(before, goods), goods) << product << " " << killed;
     }
   }
+}
+
+TEST_F(FleetStore, ADroneThatIsBeingBuiltIsNotBoughtAsWell) {
+  drones::PlayerDroneDataManager& drones = *drones::PlayerDroneDataManager::Instance();
+  drones.CollectAllDroneParts(2);
+  server.Give("DGEAR", 20);
+  server.Behave({.seconds = 1});
+  drones.CraftDrone(2);
+  Buy("frozenpack");
+  ASSERT_TRUE(Settle());
+  EXPECT_EQ(Owned(server)["DGEAR"], 20) << "it has cost as many";
+  EXPECT_EQ(drones.GetDroneLv(2), 1);
 }
 
 TEST_F(FleetStore, ThePiggyBankHoldsWhatTwoDevicesHaveEarned) {
