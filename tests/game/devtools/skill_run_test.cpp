@@ -330,7 +330,7 @@ TEST_F(SkillRun, AReachedMilestoneIsClaimedOnce) {
   Seconds(1);
   EXPECT_EQ(GetStatus(0, 1), chapter::MilestoneStatus::Claimed);
   EXPECT_EQ(chapter::ChapterCurrency::Get(rewards::CurrencyType::Crystal), 100);
-  EXPECT_EQ(ui.TextOf("ChapterRewardPopUp/Minutes"), "Survive 15 minutes");
+  EXPECT_EQ(ui.TextOf("ChapterRewardPopUp/Minutes"), "Survive 15\u00a0minutes");
   EXPECT_FALSE(ui.Sees("ChapterRewardPopUp/Claim"));
 
   for (const chapter::MilestoneStatus status :
