@@ -61,7 +61,7 @@ TEST_F(Belongings, WhatIsNoWingIsDroppedWithOneLine) {
   EXPECT_EQ(GetWingCpByShipIndex(ShipIndex(1)), GetWingSO(WingBuffShield)->cp[3]);
   EXPECT_EQ(log.Count(engine::LogLevel::Warning), 1);
   EXPECT_EQ(GetWingSO(WingFreezeEnemy)->GetDescriptionString(2),
-            "Freezes all enemies except bosses for (<color=green>2</color>/<color=green>3</color>/"
+            "Stops regular enemies for (<color=green>2</color>/<color=green>3</color>/"
             "<color=grey>4</color>/<color=grey>5</color>)\u00a0s when super mode ends");
 }
 
