@@ -40,8 +40,9 @@ class SelectPlayOptionPopUp : public PopUpBase {
     rewardAutoPlayPopUp->OpenPopupWithoutPushStack(28, 0.5f);
     ShowGold(Gold());
     parts.Get<kit::RewardRow>("Rewards").FadeIn();
+    const int bonus = progress::Sweep::GetDoubleGold(Gold());
     parts.SetText("Bonus/Text",
-                  engine::Format("+{0:N0}(x5) <size=34><sprite=0>", progress::Sweep::GetDoubleGold(Gold())));
+                  engine::Format("+{0:N0}{1} <size=34><sprite=0>", bonus, bonus == 5 * Gold() ? "(x5)" : ""));
   }
 
   void OnDoubleRewardBtnClick() {

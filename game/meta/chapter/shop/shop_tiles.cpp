@@ -141,7 +141,8 @@ class ChapterGradleSupplyStallUI : public ShopTile {
   void ShowUI() override {
     const ChapterShopData& saved = Shop().chapterShopData;
     Parts().SetText("UntilTen", Wording::Key("chapter-shop-pity", kTenStep - saved.gradleSuppliesx10));
-    Parts().SetText("UntilFifty", Wording::Key("chapter-shop-pity", kFiftyStep - saved.gradleSuppliesx50));
+    Parts().SetText("UntilFifty",
+                    Wording::Key("chapter-shop-pity-set", kFiftyStep - saved.gradleSuppliesx50));
     SetPrice("BuyOne", CurrencyType::Crystal, Shop().Offers().costX1);
     SetPrice("BuyTen", CurrencyType::Crystal, Shop().Offers().costX10);
   }

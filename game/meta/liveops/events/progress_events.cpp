@@ -54,7 +54,9 @@ class EventMainStagePopUp : public BasePopupUI {
     const int stage = EventMainStageManager::RewardRequired(index, tab);
     const ClaimTrack::Status status = Event().RewardStatus(tab)[index];
     const bool waitsForPurchase = status == ClaimTrack::Status::Claimable && !Event().Active(tab);
-    row.SetText("Goal", engine::Wording::Key("event-stage-step", stage));
+    const int onHard = stage - KtCommonDatas::MAX_LEVEL_CLAIM;
+    row.SetText("Goal", onHard > 0 ? engine::Wording::Key("event-stage-step-hard", onHard)
+                                   : engine::Wording::Key("event-stage-step", stage));
     ShowCount(row, Event().counter, stage);
     row.Get<kit::RewardRow>("Prizes").Show(EventMainStageManager::RewardOf(index, tab));
     ShowMilestone(row, status, kit::ClaimButton::State::NotYet);

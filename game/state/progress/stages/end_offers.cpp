@@ -22,8 +22,8 @@ std::optional<rewards::RewardBonus> GetDoubleReward(const StageResult& result, D
   if (result.mode != GamePlayMode::DailyChallenge || challenge == DailyChallengeType::Gold)
     return RewardBonus{RewardItem::Gold, std::clamp(result.Earned(RewardItem::Gold) * 4, 1500, 5000)};
   if (challenge == DailyChallengeType::Gem)
-    return RewardBonus{RewardItem::Gem, result.level == 2 ? engine::App().random.Within(5, 19)
-                                                          : engine::App().random.Within(10, 29)};
+    return RewardBonus{RewardItem::Gem, engine::App().random.Within(result.level == 2 ? 5 : 10,
+                                                                    MostGemsByVideo(result.level))};
   for (const RewardBonus& earned : result.allResourcesEarned) {
     if (IsOfChallenge(earned.rewardItem, challenge))
       return RewardBonus{earned.rewardItem,

@@ -13,6 +13,8 @@ inline int GemPrice(int level) { return 50 * std::clamp((level + 19) / 20, 1, 4)
 inline int PercentByVideo(int level) { return level > 20 ? 30 : 50; }  // of the ship's health
 }  // namespace SaveMe
 
+inline int MostGemsByVideo(int level) { return level == 2 ? 19 : 29; }  // at a gem station
+
 // Drawn anew at each call. None for a challenge that has brought nothing of its kind. Throws
 // std::out_of_range for a mode that pays no loot.
 std::optional<rewards::RewardBonus> GetDoubleReward(const StageResult& result, DailyChallengeType challenge);

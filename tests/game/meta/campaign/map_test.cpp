@@ -386,6 +386,8 @@ TEST_F(CampaignMap, VideosGiveABoosterARepairAndTheSweepsBonusOnce) {
   const int gold = Gold();
   ui.Tap("AutoPlay");
   ASSERT_TRUE(ui.WaitFor("Bonus"));
+  EXPECT_TRUE(ui.TextOf("Bonus/Text").starts_with("+1,500 "))
+      << "the least bonus is more than the gold times 5";
   watch("Bonus");
   EXPECT_TRUE(ui.Until([&] { return !ui.Find("selectPlayOptionPopUp"); }));
   EXPECT_GE(Gold() - gold, 1500 + 160);

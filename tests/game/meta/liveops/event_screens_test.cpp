@@ -100,6 +100,9 @@ TEST_F(EventScreens, TheListLeadsToTheStageEventWhoseRowsWaitForThePurchase) {
   EXPECT_EQ(Gems(), 550);
   ui.Tap("Tabs/Tab2");
   EXPECT_TRUE(ui.WaitFor("eventMainStagePopUp/Buy"));
+  ui.Tap("Tabs/Tab3");
+  ui.ScrollTo("Milestones/Row4");
+  EXPECT_EQ(ui.TextOf("Row4/Goal"), "Pass all stages, and 5 on HARD") << "there is no stage 85";
   ui.Back();
 
   Open("Left/Purchase", "Milestones/Row1/Claim");
