@@ -26,7 +26,7 @@ class LeverButtonUI : public engine::Component {
 // The three levers of the settings, which a battle's pause has too. Their owner derives from it.
 class SoundLevers {
  public:
-  std::vector<engine::Ref<LeverButtonUI>> levelButtonUIs;  // sounds, music, vibration
+  std::array<engine::Ref<LeverButtonUI>, 3> levelButtonUIs;  // sounds, music, vibration
 
   void LoadDataInSound();  // shows what is on
   void TurnOffSound();     // or on again, as the next two
