@@ -1,12 +1,12 @@
 // Assets by key: loaded synchronously or in the background.
 //
-//   const Asset<Skeleton> skeleton = LoadNow<Skeleton>("ships/aurora");    throws if it can't be read
+//   const Asset<SkeletonData> skeleton = LoadNow<SkeletonData>("ships/aurora");  throws if it can't be read
 //
-//   const Loading<Skeleton> load = LoadAsset<Skeleton>("ships/aurora");    a thread reads it
+//   const Loading<SkeletonData> load = LoadAsset<SkeletonData>("ships/aurora");  a thread reads it
 //   const bool there = co_await load;
 //   if (there) Show(*load);
 //
-//   LoadAsset<Skeleton>("ships/aurora", {this, &Hangar::Show});            gets null if it failed
+//   LoadAsset<SkeletonData>("ships/aurora", {this, &Hangar::Show});          gets null if it failed
 //
 // Assets are cached by key. A load ends a fixed number of ticks after it was asked for, so that runs repeat
 // exactly. A failure logs one line and is not cached. Callbacks end with their owner's life.

@@ -1,12 +1,12 @@
 // Kinds of assets. Each registers in its own .cpp where its files are and how to read one:
 //
-//   static const AssetKind<Skeleton> skeletons{
+//   static const AssetKind<SkeletonData> skeletons{
 //       {.folder = "skeletons", .ending = ".json", .read = &ReadSkeleton}};
 //
-//   std::shared_ptr<const Skeleton> ReadSkeleton(const AssetFile& file) { ... file.Parse() ... }
+//   std::shared_ptr<const SkeletonData> ReadSkeleton(const AssetFile& file) { ... file.Parse() ... }
 //
-// From then on LoadAsset<Skeleton>("ships/aurora") reads assets/skeletons/ships/aurora.json,
-// AssetRef<Skeleton> is a field for data, and the check of all assets reads them too.
+// From then on LoadAsset<SkeletonData>("ships/aurora") reads assets/skeletons/ships/aurora.json,
+// AssetRef<SkeletonData> is a field for data, and the check of all assets reads them too.
 #pragma once
 
 #include <functional>
