@@ -34,6 +34,7 @@ struct ClassInfo {
   Component* (*make)() = nullptr;
   std::shared_ptr<void> (*record)() = nullptr;  // factory, for classes that are not components
   bool (*has)(const Component&) = nullptr;      // whether a component is one of these
+  const ClassInfo* needs = nullptr;             // a component that its object must have too
   std::vector<Field> fields;
   std::vector<std::unique_ptr<Operation>> operations;
   std::vector<const ClassInfo*> bases;  // described ones, nearest last
@@ -93,6 +94,7 @@ ClassInfo& ClassOf() {
       made.callbacks = CallbacksOf<T>();
       if constexpr (!std::is_abstract_v<T>) made.make = []() -> Component* { return new T; };
       if constexpr (requires { T::kOrder; }) made.order = T::kOrder;
+      if constexpr (requires { typename T::Requires; }) made.needs = &ClassOf<typename T::Requires>();
     } else {
       made.complete = true;
       if constexpr (std::is_default_constructible_v<T>) {

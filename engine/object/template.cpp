@@ -168,6 +168,10 @@ class TreeReader {
 
  private:
   void Fill(Component& component, const Json& fields) {
+    const ClassInfo* needed = component.Class().needs;
+    if (needed && std::ranges::none_of(component.object->Components(),
+                                       [&](const Component* other) { return needed->has(*other); }))
+      throw JsonError(fields, component.Class().name + " needs a " + needed->name + " beside it");
     Reading reading{.from = component.object, .later = &later};
     const Json* enabled = fields.Find("enabled");
     if (enabled) component.SetEnabled(enabled->Bool());

@@ -8,6 +8,7 @@ namespace engine {
 
 class ArrangerBase : public Component, public Arranger, public Measured {
  public:
+  using Requires = Frame;
   Vec4 padding;                         // left, bottom, right, top
   Anchors align = Anchors::At({0, 1});  // where the children lie if there is room: "topLeft", "center"
 

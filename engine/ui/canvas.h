@@ -19,6 +19,7 @@ ENUM_NAMES(CanvasMatch, Whole, Width, Height);
 
 class Canvas : public SortGroup {
  public:
+  using Requires = Frame;
   static constexpr Vec2 kReference{720, 1280};
 
   bool fillsView = true;

@@ -11,6 +11,7 @@ namespace engine {
 
 class CellList : public Component {
  public:
+  using Requires = Frame;
   TemplateRef cell;            // what cells are copies of,
   Ref<SceneObject> prototype;  // or an object below the content, which is switched off
   Vec2 size{600, 120}, spacing;

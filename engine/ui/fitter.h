@@ -11,6 +11,7 @@ float PreferredHeight(const SceneObject& object, float width);
 
 class SizeFitter : public Component {
  public:
+  using Requires = Frame;
   bool width = false, height = true;
 
   Vec2 Fit(Vec2 size) const;  // returns `size` with the fitted axes replaced
@@ -20,6 +21,7 @@ class SizeFitter : public Component {
 // Layout options of one child of a Row, Column or Grid.
 class LayoutItem : public Component {
  public:
+  using Requires = Frame;
   bool ignored = false;           // keeps its own place
   float width = -1, height = -1;  // preferred size; negative: ask its components
   float share = 0;                // of the room that is left in a row or column

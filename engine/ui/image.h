@@ -9,6 +9,7 @@ namespace engine {
 
 class Image : public Sprite, public Measured, public Catcher {
  public:
+  using Requires = Frame;
   bool keepsAspect = false;    // as large as the frame allows without stretching
   bool catchesTouches = true;  // blocks touches to what lies behind it
 

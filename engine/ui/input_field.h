@@ -18,6 +18,7 @@ namespace engine {
 
 class InputField : public Drawer, public Touchable, public Catcher {
  public:
+  using Requires = Frame;
   std::string text;
   int limit = 0;  // of characters; 0: none
   KeyboardKind kind = KeyboardKind::Text;

@@ -8,6 +8,7 @@ namespace engine {
 
 class Mask : public Component {
  public:
+  using Requires = Frame;
   Vec2 softness;     // how far inside its edges it fades, in interface units; may be animated
   float corner = 0;  // corner radius
 

@@ -11,6 +11,7 @@ namespace engine {
 
 class ScrollView : public Component, public Touchable {
  public:
+  using Requires = Frame;
   Ref<Frame> content;
   bool horizontal = false, vertical = true;
   bool scrolls = true;  // false: fingers don't move it

@@ -8,6 +8,7 @@ namespace engine {
 
 class Slider : public Component, public Touchable {
  public:
+  using Requires = Frame;
   float value = 0, min = 0, max = 1;
   bool whole = false;    // whole numbers only
   bool upright = false;  // from the bottom up

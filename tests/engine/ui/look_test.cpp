@@ -49,4 +49,13 @@ TEST_F(Looks, MasksShowWhatIsInsideAllOfThem) {
   EXPECT_FALSE(out.Seen()) << "what lies outside is not drawn";
 }
 
+TEST_F(Looks, AnImageWithoutAFrameIsRefusedAtItsLine) {
+  try {
+    Make("{\n\"Image\": {}}");
+    FAIL();
+  } catch (const JsonError& e) {
+    EXPECT_EQ(e.line, 2) << e.what();
+  }
+}
+
 }  // namespace
