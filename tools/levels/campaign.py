@@ -170,7 +170,7 @@ def write_turn(text, cast, side, rank, met):
             elif word in TRAPS:
                 traps.trapped(made, traps.after(0.5 + start / 2, TRAPS[word](Strength.damage(), side, rank)))
             elif word in CAPTAINS:
-                toughness = CAPTAIN_LASTS[word][not is_new]
+                toughness = CAPTAIN_LASTS.get(word, (28, 14))[not is_new]
                 join(made, CAPTAINS[word](next(slots), hp=Strength.hp(toughness), damage=round(Strength.damage() * 0.7), rank=rank, life=26, drops=100))
             else:
                 slot = next(slots)

@@ -45,7 +45,7 @@ const ItemDataBasicSO& GetItemDataBasic(EItemName name) {
 
 std::span<const EItemName> ItemNamesOf(EItemType type) {
   using enum EItemName;
-  static constexpr std::array<std::array<EItemName, 6>, 6> kNames{{
+  static const std::array<std::vector<EItemName>, 6> kNames{{
       {PlasmaBeamer, LightBlade, HitechGun, PowerGloves, BigGun, ElementalCard},
       {PlantCore, OceanCore, LightCore, ThunderCore, MeteoriteCore, ElementalCore},
       {BiotechArmor, CombatArmor, CyberArmor, MechArmor, MilitaryArmor, ElementalArmor},

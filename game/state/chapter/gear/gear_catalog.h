@@ -1,4 +1,4 @@
-// The 36 pieces of the chapter mode's gear: assets/config/gear/NAME.json, one for each EItemName.
+// The pieces of the chapter mode's gear: assets/config/gear/NAME.json, one for each EItemName.
 //
 //   const int attack = GetItemDataBasic(EItemName::BigGun).Value(EItemRarity::Epic, 12);
 //

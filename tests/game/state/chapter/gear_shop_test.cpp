@@ -116,7 +116,7 @@ TEST_F(GearAndShop, OrdinaryDrawsGiveEveryPieceButTheSet) {
     names.insert(RandomItemWithRarity(Rarity::Rare).eItemName);
     names.insert(RandomItemWithType(Type::Shoe).eItemName);
   }
-  EXPECT_EQ(names.size(), 30u);
+  EXPECT_EQ(names.size(), engine::AllValues<Name>().size() - kItemTypes.size());
   EXPECT_TRUE(std::ranges::none_of(names, IsSetElemental));
 }
 
