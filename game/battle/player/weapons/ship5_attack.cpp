@@ -61,7 +61,7 @@ void Ship5Attack::RefreshBulletByLevel(int level) {
   for (ShipGunBarrel& gun : leftGuns) gun.Setup(mainDamage * 0.5f, subBulletSpeed, 1);
   for (ShipGunBarrel& gun : rightGuns) gun.Setup(mainDamage * 0.5f, subBulletSpeed, 1);
   beamScale = KtFormulas::kShip5BullMainScale[level];
-  if (isFire) WidenTo(beamScale, 0);
+  if (isFire && !rearm.Running()) WidenTo(beamScale, 0);
   Tween(startEffs->object).ScaleTo(beamScale * muzzleSize, 1);
   endEffs->object->SetScale(impactSize * KtFormulas::kShip5ExpEffScale[level]);
 }

@@ -1,3 +1,4 @@
+#include "engine/draw/line.h"
 #include "game/battle/field/catches_hits.h"
 #include "game/battle/field/enemy_facts.h"
 #include "game/battle/field/hit.h"
@@ -326,7 +327,12 @@ TEST_F(Weapons, TheLaserBurnsOnlyWhileFiringIsAllowed) {
   EXPECT_TRUE(burns(1));
   EXPECT_EQ(far.total, 0);
 
+  const engine::Line& beam = *ship().object->GetBelow<engine::Line>();
+  const float width = beam.widthFactor;
+  KtFormulas::DmgMultiplyByWing() = 50;  // as one wing does in super mode
   controller().StartSuperMode();
+  game.Tick();
+  EXPECT_LT(beam.widthFactor, width) << "it goes out first";
   EXPECT_FALSE(burns(0.8f));
   engine::Token held = ship().AttackComp->Block();
   EXPECT_FALSE(burns(1));  // the end of the re-arm does not light it
