@@ -32,7 +32,7 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
   Color colorDroneMarkEquip{0, 0, 1}, colorDroneMarkUnequip{1, 0, 0}, colorDroneMarkDisable{0.5f, 0.5f, 0.5f};
   bool closeAfterClickEquipsButton = true;
   float delayUpdateUIAfterCraft = 0, delayUpdateUIAfterUpgrade = 0;
-  engine::Event<> onShow;  // when the dialog opens, but not when it turns to another drone
+  engine::Event<> onShow;  // also when it turns to another drone
 
   int DroneIndex() const { return droneIndex; }
   static ShipIndex CurrentInspectedShip() { return UIDroneInteractionHandle::InspectedShip(); }
@@ -51,7 +51,6 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
     }
     CurrencyDataSystem::OnCurrencyChange().Add(this, &UIPopupDroneDetail::Refresh);
     ShowDrone(choice.droneIndex);
-    onShow.Raise();
   }
   void Disabled() override {
     BasePopupUI::Disabled();
@@ -133,6 +132,7 @@ class UIPopupDroneDetail : public BasePopupUI, public Takes<DroneChoice> {
     CompleteBlink();
     Parts().Get<DroneStand>().Show(droneIndex);
     Refresh();
+    onShow.Raise();
   }
 
   void RefreshLater(int drone, float seconds) {
@@ -365,13 +365,16 @@ class UIFxUnlockDrone : public DroneRequestFx {
   }
   void OnShow() override {
     DroneRequestFx::OnShow();
-    bgr->picture = OwnedDrones().GetDroneLv(Popup().DroneIndex()) >= 1 ? bgrCrafted : bgrLocked;
+    ShowBackdrop();
     if (playVfxChangeBgrOnEnable) Replay(vfxChangeBgr);
   }
   void Explode() override {
     DroneRequestFx::Explode();
-    bgr->picture = bgrCrafted;
+    ShowBackdrop();
     Replay(vfxChangeBgr);
+  }
+  void ShowBackdrop() {
+    bgr->picture = OwnedDrones().GetDroneLv(Popup().DroneIndex()) >= 1 ? bgrCrafted : bgrLocked;
   }
 };
 DESCRIBE(UIFxUnlockDrone, bgr, bgrLocked, bgrCrafted, playVfxChangeBgrOnEnable, vfxChangeBgr);

@@ -81,6 +81,13 @@ TEST_F(DroneHangar, ADroneIsCraftedOnceItHasItsPartsAndUpgradedToTheTop) {
   EXPECT_EQ(ui.TextOf("Display/Level"), "Level 30/30");
   EXPECT_EQ(ui.TextOf("LifeTime/Value"), "02:00");
   EXPECT_EQ(Gears(), 2);
+
+  const auto backdrop = [&] { return ui.Find("Panel/Body/Display")->Get<engine::Image>()->picture.name; };
+  const engine::Name ofCrafted = backdrop();
+  ui.Tap("NextDrone");
+  EXPECT_NE(backdrop(), ofCrafted) << "it is locked";
+  ui.Tap("PreviousDrone");
+  EXPECT_EQ(backdrop(), ofCrafted);
 }
 
 TEST_F(DroneHangar, ADescriptionOfThreeLinesKeepsClearOfThePlatesEdge) {
