@@ -8,6 +8,7 @@
 #include "game/core/util/objects.h"
 #include "game/net/login/login.h"
 #include "game/state/pvp/match/pvp_ws_extension.h"
+#include "game/ui/notices/second_tap.h"
 #include "game/ui/notices/toasts.h"
 
 namespace game::social {
@@ -92,6 +93,7 @@ void ChatContentUI::Disabled() {
   ChatNews().onReceiveMsg.RemoveOwner(this);
   ChatNews().onGetAllChat.RemoveOwner(this);
   Login::Get().ended.RemoveOwner(this);
+  BackSystem::Remove(*this);
 }
 
 void ChatContentUI::SetChatGlobalEvent() {
@@ -121,7 +123,10 @@ void ChatContentUI::SetShowContentUIByTab(bool belowFriendHeader) {
   list->Show(history.Lines());
 }
 
-void ChatContentUI::HideContentUI() { HideCanvas(mainCG.Get()); }
+void ChatContentUI::HideContentUI() {
+  HideCanvas(mainCG.Get());
+  ShowEmoji(false);
+}
 
 void ChatContentUI::ShowChatHistory() {
   msgDataQueue.clear();  // the history has them
@@ -180,6 +185,12 @@ void ChatContentUI::SetKeyboardPos() {
 void ChatContentUI::ShowEmoji(bool on) {
   isShowEmoji = on;
   on ? ShowCanvas(emojiCG.Get()) : HideCanvas(emojiCG.Get());
+  on ? BackSystem::Instance()->Push(*this) : BackSystem::Remove(*this);
+}
+
+void ChatContentUI::Close(ClosedBy) {
+  ShowEmoji(false);
+  ExpectSecondTap();  // it would close the chat
 }
 
 void ChatContentUI::AddEmojiString(std::string emojiName) {

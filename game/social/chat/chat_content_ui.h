@@ -4,6 +4,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/fade_group.h"
 #include "engine/ui/input_field.h"
+#include "game/app/back_system.h"
 #include "game/social/chat/chat_list.h"
 
 namespace game::social {
@@ -25,7 +26,8 @@ class ChatSendMsgBtnUI : public engine::Component {
   engine::RunningRoutine coolDown;
 };
 
-class ChatContentUI : public engine::Component {
+// While its emoji are shown, back closes them.
+class ChatContentUI : public engine::Component, public Closable {
  public:
   engine::Ref<engine::InputField> inputText;
   engine::Ref<engine::Button> challengeBtn;
@@ -46,6 +48,7 @@ class ChatContentUI : public engine::Component {
   void ShowInviteBattlePvP(const std::string& roomId);
 
   void SetShowEmoji() { ShowEmoji(!isShowEmoji); }
+  void Close(ClosedBy by) override;
   void AddEmojiString(std::string emojiName);
   void FindHotkeyChat();
   void EditingEnded();

@@ -70,11 +70,8 @@ class ChatPopup : public BasePopupUI {
     if (isNewVisit) friendContent->ForgetTab();
     tabs->Choose(isNewVisit ? World : tabs->Chosen());
   }
-  // In a private chat the screen's arrow leads to the friend list, as the back key does.
-  void CloseByBackSystem() override {
-    BackSystem& back = *BackSystem::Instance();
-    back.Has(*friendContent) ? back.Pop(ClosedBy::Player) : BasePopupUI::CloseByBackSystem();
-  }
+  // The screen's arrow does what the back key does: it closes the emoji and leaves a private chat first.
+  void CloseByBackSystem() override { BackSystem::Instance()->Pop(ClosedBy::Player); }
   void Disabled() override {
     if (!object->Dying()) ChatWSExtension::LeaveChat();
     ChatNews().onChatNotification.RemoveOwner(this);

@@ -106,6 +106,13 @@ TEST_F(ChatScreen, PostsWithEmojiCoolsDownAndShowsOthersTextsHarmlessly) {
   EXPECT_TRUE(Lists("from home"));
   EXPECT_TRUE(ui.Until([] { return !Driver::Sees("Picker/Heart"); }));
   Look("chat_country");
+  for (const bool byKey : {true, false}) {
+    ui.Tap("Bar/Emoji");
+    ui.WaitFor("Picker/Heart");
+    byKey ? ui.Back() : ui.Tap("chatPopup/Panel/Header/Close");
+    EXPECT_TRUE(ui.Until([] { return !Driver::Sees("Picker/Heart"); }));
+    EXPECT_TRUE(ui.WaitFor("Bar/Emoji")) << "the chat stays";
+  }
   ui.Back();
   ui.WaitFor("Right/Chat");
 
