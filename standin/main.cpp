@@ -77,7 +77,7 @@ class Meeting {
     flock(players, LOCK_SH);  // waits for a keeper that is just ending
   }
 
-  bool BecomeKeeper() { return flock(keeper, LOCK_EX | LOCK_NB) == 0 && ftruncate(keeper, 0) == 0; }
+  bool BecomeKeeper() { return !IsHeld(keeper) && ftruncate(keeper, 0) == 0; }
   void Announce(const Access& access) {
     const std::string lines = access.gate + "\n" + access.deletionWord;
     if (write(keeper, lines.data(), lines.size()) < 0)
@@ -93,12 +93,14 @@ class Meeting {
     return {};
   }
   void WaitForOtherPlayers() {
-    if (flock(players, LOCK_EX | LOCK_NB) == 0) return;
+    if (!IsHeld(players)) return;
     std::fprintf(stderr, "standin: stays for the other games\n");
     flock(players, LOCK_EX);
   }
 
  private:
+  // Whether somebody else holds the lock; if not, it is taken. Some file systems have no locks.
+  static bool IsHeld(int lock) { return flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; }
   static int OpenLock(const std::string& file) {
     const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (handle < 0) throw std::runtime_error(file + ": " + std::strerror(errno));
