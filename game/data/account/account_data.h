@@ -39,8 +39,8 @@ class AccountData : public engine::Referable {
   engine::OrderedMap<std::string, Json::Map> groups;
   LocalBehaviourCaching changes;
 
-  // Begun before anybody had logged in here. It becomes the device's first guest's once the server has told
-  // that he is new; it hears nothing of this save before. If he isn't, it is left aside.
+  // Whether this save was begun before any login here: it is nobody's yet, and is not sent to the server. It
+  // becomes the first guest's if he is new to the server. If he is known there, the save is left aside.
   bool IsNobodys() const;
   void BecomeFirstGuests();
 

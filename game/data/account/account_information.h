@@ -32,10 +32,10 @@ void RemoveConnectInfo();
 // The account that is logged in. Before the first login: the sign-in service's, else this device's. It stays
 // until a login is stored or forgotten.
 std::string CurrentID();
-// The account that is played here: without a login, the one to which a guest's login last led. Before the
-// first of them it is this device's id, since the sign-in service may answer in one run and not in the next.
+// The account that is played here. If nobody is logged in, it is the last one to which a guest's login led.
+// Before the first of them it is this device's id, as the sign-in service does not answer in every run.
 std::string PlayedID();
-// The name of its save. What is played under the device's id becomes the first guest's, if he is new.
+// The name of the played account's save. That of the device's id becomes the first guest's, if he is new.
 std::string SaveID();
 bool IsGuest(const std::string& id);  // whether a guest's login has last led to this account
 void NoteGuest(const std::string& id);

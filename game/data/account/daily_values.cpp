@@ -35,8 +35,8 @@ constexpr std::string_view kDaily[] = {
     "dmysticshop",
 };
 
-// What notes its own day, and begins anew by that. On one day the last device's holds. The
-// name of its date begins like its own.
+// Values that are stored with the day for which they count, and begin anew on any other. If two devices set
+// such a value on one day, the later one holds. Its day stands under a key that begins like the value's own.
 constexpr std::string_view kOfItsDay[] = {
     "dailyvideo",
     "kige",  // the gold exchange's step

@@ -310,8 +310,9 @@ void Login::TryLoginDone() {
   engine::Routines::Get().Start(LinkPlayGames(), &AccountData::Now(), engine::Lasts::Program);
 }
 
-// So that "Play as guest" leads back to the open account after a log-out, when it logs in with Play Games.
-// Whoever came by Facebook or Google has his own way back, and is linked only if Play Games was asked before.
+// Links the open account to the Play Games user who is signed in. "Play as guest" logs in as that user, so a
+// guest who has logged out gets his account again. Who came by Facebook or Google logs in by that again, and
+// is linked only if Play Games was asked before.
 engine::Routine Login::LinkPlayGames() {
   using AccountInfomation::ConnectStatus;
   const bool isGuest = AccountInfomation::GetConnectStatus() == ConnectStatus::Guest;

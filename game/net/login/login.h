@@ -104,9 +104,11 @@ class Login : public engine::Service<Login> {
 
   // --- For the session ---
   void TryLoginDone();                  // the session is ready
-  void OpenOwnAccount();                // of the first guest: what was played here before is left aside
   void Connected() { reconnects = 0; }  // a socket has opened
   void LostConnectHandle();             // the connection broke while the player was online
+  // This device's first guest has an account on the server already: it is opened, and what was played here
+  // before any login is left aside.
+  void OpenOwnAccount();
   // The player is logged out and the game starts over, after the battle if this device decides it. `why` is
   // the key of what he is told; empty if it was his wish.
   void Left(std::string why);

@@ -27,8 +27,9 @@ size_t CountOf(const auto&) { return 1; }
 std::vector<ItemData> FoundFor(const auto& asked, const Json& before) {
   if (!before.IsText()) return {};  // an older version of the game sent it, and noted something else
   std::vector<ItemData> found = InventoryRuntimeManager::UnannouncedSince(engine::Words(before.Text()));
-  // Fewer than were asked for are another phone's, and so are ten where fewer were asked: its ten chests. Of
-  // the ten that were bought here, it may have used up four.
+  // The player's other phone may have ordered items too. If fewer are found than this order has asked for,
+  // they are the other order's, and so are ten if this order has asked for fewer: then the other one was for
+  // ten chests. If this order was for ten chests, the other phone may have used up four of its items already.
   constexpr size_t kTenChests = 10;
   const size_t count = CountOf(asked), least = count == kTenChests ? 6 : count;
   if (found.size() < least || (found.size() == kTenChests && count < kTenChests)) return {};
