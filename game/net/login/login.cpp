@@ -36,6 +36,7 @@ constexpr char kLost[] = "login-lost";  // the login does not lead to the accoun
 // The Play Games user of whom the player was told that he belongs to another account. Every login tries to
 // link him, so once is enough.
 constexpr char kTakenPlayGames[] = "_takenPlayGamesUser";
+constexpr char kLostAccount[] = "_lostAccountId";  // the account whose player has been told kLost
 
 struct GateRefusal {
   const char* textKey;
@@ -274,6 +275,7 @@ void Login::Take(const GateReply& reply, Way way) {
     });
   }
   if (way == Way::Maker) NoteMaker(reply.id);
+  if (IsLost()) engine::Prefs().Delete(kLostAccount);  // his login leads to it again
   engine::PictureRef& avatar = AccountInfomation::Avatar();
   if (way == Way::Guest || reply.id != open || !avatar) avatar.Set(engine::Name(kDefaultAvatar));
   if (way != Way::Facebook) return;
@@ -333,9 +335,14 @@ engine::Routine Login::LinkPlayGames() {
   KeepLogin(reply);
 }
 
-// His account is played on here, offline, until he logs in anew.
+bool Login::IsLost() const { return engine::Prefs().Text(kLostAccount) == AccountData::Now().id; }
+
+// The player's login does not lead to the account that he plays here. He is led to the login screen to read
+// it, but only once: then he plays on offline until he logs in anew.
 void Login::TellOfLoss() {
-  if (!HasScreen()) return Left(kLost);
+  const bool isNews = !IsLost();
+  engine::Prefs().Set(kLostAccount, AccountData::Now().id);
+  if (isNews && !HasScreen()) return Left(kLost);
   waitsForPlayer = true;
   Tell(Kind::Note, engine::Texts::Of(kLost));
   End(Ending::Unchanged);
@@ -429,6 +436,7 @@ void Login::BreakTryLoginAction() {
 // --- Logging out ---
 
 void Login::CreateForceLogout() {
+  if (IsLost()) return Left(kLost);
   running.Stop();
   SetStep(LoginStep::Idle);
   isLeaving = true;

@@ -93,7 +93,10 @@ class Login : public engine::Service<Login> {
   void SetupWSConnect();       // goes online with the stored login, without asking the gate
   // Retries at the player's request, behind the waiting overlay. The fourth failure in a row restarts.
   void Reconnect();
-  // The player logs out: the server is told, then `restart` is raised without a message.
+  // Whether the player was told that his login does not lead to the account that he plays here.
+  bool IsLost() const;
+  // The player logs out: the server is told, then `restart` is raised without a message. Whose account is
+  // lost keeps it, and reads again what a new login means.
   void CreateForceLogout();
 
   static constexpr float kShortestPause = 3;  // seconds between two tries in the background

@@ -82,7 +82,7 @@ DESCRIBE(ServerProcessUI, waitingUI, disconnectUI, onDisconnect, onReconnect, Sh
          ConnectEvent, SupportEvent);
 
 void LogOutPlayer() {
-  if (RequireOnline()) Login::Get().CreateForceLogout();
+  if (Login::Get().IsLost() || RequireOnline()) Login::Get().CreateForceLogout();
 }
 
 void NoteLoginUIPopup::SetNote(const std::string& note, bool restartGame, engine::Callback<> CloseAction) {

@@ -49,7 +49,7 @@ class ServerProcessUI : public OSingeton<ServerProcessUI> {
   bool isTimeSet = false;
 };
 
-// The player logs out. Offline they are told so, and a login begins.
+// The player logs out. Offline he is told so, and a login begins, unless his account is lost.
 void LogOutPlayer();
 
 // A note with one button. It lies over everything, so the back key closes it before all else.

@@ -159,6 +159,7 @@ TEST_F(LoginScreen, WhoeverPlaysOfflineAfterALogOutHasTheEnergyForIt) {
 
 TEST_F(LoginScreen, AGuestWhomTheServerHasLostReadsItBeforeHeBeginsAnew) {
   PlayAsGuest();
+  server.PassStages(4);  // to the fleet's home
   const std::string id = AccountData::Now().id;
   Login::Get().CreateForceLogout();
   ASSERT_TRUE(Reaches(SceneName::NEW_Login));
@@ -167,6 +168,15 @@ TEST_F(LoginScreen, AGuestWhomTheServerHasLostReadsItBeforeHeBeginsAnew) {
   ui.WaitFor("Note/Ok");
   ui.Seconds(0.5f);
   ui.Picture("lost");
+  ui.Tap("Note/Ok");
+  ui.Tap("Buttons/Offline");
+  ASSERT_TRUE(Reaches(SceneName::Home));
+  ui.Tap("ToChapter");
+  ui.Tap("TopBar/Settings");
+  ui.Tap("settingPanel/Panel/Buttons/LogOut");
+  ASSERT_TRUE(Reaches(SceneName::NEW_Login));
+  ui.Tap("Note/Ok");
+  ui.Tap("Buttons/Guest");
   ui.Tap("Note/Ok");
   EXPECT_EQ(AccountData::Now().id, id);
   ui.Tap("Buttons/Guest");

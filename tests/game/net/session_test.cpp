@@ -196,32 +196,46 @@ TEST(Session, ScreensShowAnotherAccountOnceItsDataIsThere) {
   EXPECT_EQ(shown, std::set{500});
 }
 
-TEST(Session, WhomTheServerHasLostIsToldBeforeHeBeginsAnew) {
+TEST(Session, WhomTheServerHasLostIsToldOnceAndBeforeHeBeginsAnew) {
   for (const bool keepsLogin : {true, false}) {
     SCOPED_TRACE(keepsLogin);
+    const TestFolder device("device");
     StandIn server({});
-    Player player("", server.Gate());
-    ASSERT_TRUE(player.GoOnline());
+    std::optional<Player> player(std::in_place, device.path, server.Gate());
+    ASSERT_TRUE(player->GoOnline());
     Hears game;
-    Login::Get().restart.Add(&game, &Hears::Restart);
-    Login::Get().accountCloses.Add(
-        &game, [&] { game.story += "closes with " + std::to_string(GetDataInt("gold")); });
+    const auto listen = [&] {
+      Login::Get().restart.Add(&game, &Hears::Restart);
+      Login::Get().accountCloses.Add(
+          &game, [&] { game.story += "closes with " + std::to_string(GetDataInt("gold")); });
+    };
+    listen();
+    const auto isLedToLogIn = [&] {
+      return std::exchange(game.story, "")
+          .starts_with("closes with 50restart Your login doesn't lead to the account");
+    };
     Login::Get().PlayOffline();
     DataManager::SendChangeDataAsync("gold", 50);
     engine::Save save(AccountData::Now().savedAs, {{"userInfoData", 1}});
     if (!keepsLogin) AccountInfomation::RemoveLoginData();  // he had logged out
     server.With([](standin::Accounts& accounts) { accounts.Remove("100001"); });
     ASSERT_TRUE(TickUntil([&] { return game.story.ends_with(';'); }));
-    EXPECT_TRUE(game.story.starts_with("closes with 50restart Your login doesn't lead to the account"))
-        << game.story;
-    game.story.clear();
+    EXPECT_TRUE(isLedToLogIn());
     {
       engine::Referable screen;
       Login::Get().Open(screen, true);
       Login::Get().PlayOffline();
     }
-    player.game.Run(100 * 60);
-    EXPECT_EQ(game.story, "") << "he is left to play";
+    for (const bool isNextStart : {false, true}) {
+      if (isNextStart) player.emplace(device.path, server.Gate(), 1), listen();
+      player->game.Run(100 * 60);
+      SayOffline();  // he has touched what needs the server
+      EXPECT_TRUE(Login::Get().Busy());
+      ASSERT_TRUE(TickUntil([] { return !Login::Get().Busy(); }));
+      EXPECT_EQ(game.story, "") << "he is left to play";
+    }
+    Login::Get().CreateForceLogout();
+    EXPECT_TRUE(isLedToLogIn());
     EXPECT_EQ(GetDataInt("gold"), 50);
 
     engine::Referable screen;

@@ -1,5 +1,6 @@
 // The home screen's top bar: the profile, and wallet counters that lead to where their currency is had.
 #include "game/app/progress.h"
+#include "game/net/login/login.h"
 #include "game/state/chapter/chapter_hubs.h"
 #include "game/state/chapter/player_data_manager.h"
 #include "game/ui/kit/widgets.h"
@@ -25,8 +26,10 @@ class ChapterUIHomeTopBar : public engine::Component {
   void ClickGold() { OpenShopAt(ShopGroup::Gold); }
   void ClickGem() { OpenShopAt(ShopGroup::Gem); }
   void ClickSettings() {
-    // The service menu comes with the fleet's home. Whoever is in the wrong account can't wait for that.
-    const SettingsPlace here{.hasLogOut = !CampaignProgress::Get().HasFleetHome()};
+    // The service menu comes with the fleet's home, for which whoever is in the wrong account can't wait. And
+    // it opens only online, where a player whose account is lost never is.
+    const bool hasServiceMenu = CampaignProgress::Get().HasFleetHome() && !Login::Get().IsLost();
+    const SettingsPlace here{.hasLogOut = !hasServiceMenu};
     CanvasPopup::instance()->Show("ShowSettingHome", here);
   }
 
