@@ -14,12 +14,14 @@ DESCRIBE(DoubleRewardMoneyAd, btn, coinFather, allCoins, rewardTxt, rewardIconIm
 
 namespace {
 
-engine::Wording OfferText(const rewards::RewardBonus& offer, DailyChallengeType challenge, int level) {
+engine::Wording OfferText(const rewards::RewardBonus& offer, DailyChallengeType challenge,
+                          const progress::StageResult& result) {
   if (offer.rewardItem == RewardItem::Gold)
-    return engine::Format("+{0:N0} {1}", offer.amount, offer.amount < 5000 ? "(x4)" : "");
+    return engine::Format("+{0:N0}{1}", offer.amount,
+                          offer.amount == 4 * result.Earned(RewardItem::Gold) ? " (x4)" : "");
   if (challenge == DailyChallengeType::Stone) return engine::Wording::Key("result-bonus", 1);
-  return engine::Wording::Key("result-up-to",
-                              challenge == DailyChallengeType::Gem ? progress::MostGemsByVideo(level) : 3);
+  return engine::Wording::Key(
+      "result-up-to", challenge == DailyChallengeType::Gem ? progress::MostGemsByVideo(result.level) : 3);
 }
 
 }  // namespace
@@ -32,8 +34,7 @@ void DoubleRewardMoneyAd::LoseUIDecideToShow() {
   UIExtension::ShowCanvas(Get<engine::FadeGroup>());
   engine::Tween(object).ScaleTo(0.9f, 0.4f).Ease(engine::Ease::Linear).BackAndForth();
   rewardIconImg->picture = rewards::IconOf(doubleReward->rewardItem);
-  if (result.mode != GamePlayMode::Heroic)
-    rewardTxt->SetText(OfferText(*doubleReward, challenge, result.level));
+  if (result.mode != GamePlayMode::Heroic) rewardTxt->SetText(OfferText(*doubleReward, challenge, result));
 }
 
 void DoubleRewardMoneyAd::OnDoubleRewardBtnClick() {

@@ -156,6 +156,7 @@ TEST_F(StageEnd, AWinIsPaidOnceReportedDoubledAndLeadsToTheMap) {
   EXPECT_NE(server.Heard("as1")[0].find(R"("l":3,"s":1,"e":0,"ke":1,"kb":1)"), std::string::npos);
 
   server.Give("NoAds", 1);
+  EXPECT_EQ(ui.TextOf("Win/Double/Text"), "+1,500") << "the least offer is more than the gold times 4";
   ui.Tap("Win/Double");
   alone.Seconds(2.5f);
   EXPECT_EQ(Gold(), paid + 1500);
