@@ -144,6 +144,11 @@ TEST_F(OffersByTouch, TheFrozenPackAppearsAtHomeLendsItsShipAndRunsOut) {
   ui.Tap("FrozenPack");
   alone.Seconds(2);
   Driver::Picture("frozen_pack");
+  EXPECT_FALSE(ui.Find("ShipPack/Gears"));
+  GoOffline();
+  server.AsPlayer([](standin::Context& c) { c.account.numbers["DRP2"] = 7, c.account.numbers["DRL2"] = 1; });
+  ASSERT_TRUE(GoOnline());
+  EXPECT_TRUE(ui.Find("ShipPack/Gears")) << "for the drone that another phone has built meanwhile";
   ui.Tap("ShipPack/Try");
   ASSERT_TRUE(alone.Until([] { return KtSceneSystem::IsScene(SceneName::NEW_Gameplay); }, 20));
   EXPECT_EQ(GameManager::Instance()->ShipUsingIndex(), ShipIndex(6));

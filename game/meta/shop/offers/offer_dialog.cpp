@@ -24,13 +24,14 @@ class ShipPackInHome : public engine::Component {
   Ref<Frame> rectDoorTop, rectDoorBot, rectShip;
   Ref<engine::Skeleton> skeletonShip;
 
+  void Created() override {
+    drones::PlayerDroneDataManager::Instance()->onReloadData.Add(this, &ShipPackInHome::ShowGoods);
+  }
+
   void Show(ShopID pack) {
     shopIDReal = pack;
     object->SetActive(true);
-    ShowPackOn(object, pack, engine::FromName<ShopID>(engine::NameOf(pack) + "real").value());
-    const bool hasGears =
-        std::ranges::count(ContentsOfPack(pack), RewardItem::D_Gear, &rewards::RewardBonus::rewardItem);
-    kit::View(object).Show("Gears", hasGears);
+    ShowGoods();
     VelmOther::GetShipSkeletonData(Ship(), *skeletonShip);
     kit::View(object).SetText("ShipName", ShipDataManager::GetShipNameTxt(Ship()));
     UIExtension::Appear(*Get<engine::FadeGroup>());
@@ -59,6 +60,13 @@ class ShipPackInHome : public engine::Component {
  private:
   bool IsFrozen() const { return shopIDReal == ShopID::frozenpack; }
   ShipIndex Ship() const { return ShipSoldBy(shopIDReal).value(); }
+
+  void ShowGoods() {
+    ShowPackOn(object, shopIDReal, engine::FromName<ShopID>(engine::NameOf(shopIDReal) + "real").value());
+    const bool hasGears =
+        std::ranges::count(ContentsOfPack(shopIDReal), RewardItem::D_Gear, &rewards::RewardBonus::rewardItem);
+    kit::View(object).Show("Gears", hasGears);
+  }
 
   // A starter pack shows the frozen pack's time too.
   engine::Routine CountDown() {

@@ -71,12 +71,14 @@ const Pack* PackOf(ShopID product) {
 
 // For a drone that the buyer has, a pack brings the gears that building it costs.
 rewards::Rewards WithGearsForOwnedDrones(const rewards::Rewards& goods) {
-  const drones::PlayerDroneDataManager& owned = *drones::PlayerDroneDataManager::Instance();
+  const drones::PlayerDroneDataManager& drones = *drones::PlayerDroneDataManager::Instance();
   rewards::Rewards now;
   for (const rewards::RewardBonus& entry : goods) {
     const int drone = static_cast<int>(entry.rewardItem) - static_cast<int>(Drone_0);
-    const int gears = owned.GetCurrencyToUnlockDrone(drone).GetAmountInPack(D_Gear);
-    owned.IsOwnedOrOrdered(drone) ? rewards::AddUp(now, {D_Gear, gears}) : now.push_back(entry);
+    if (drone >= 0 && drones.IsOwnedOrOrdered(drone))
+      rewards::AddUp(now, {D_Gear, drones.GetCurrencyToUnlockDrone(drone).GetAmountInPack(D_Gear)});
+    else
+      now.push_back(entry);
   }
   return now;
 }
