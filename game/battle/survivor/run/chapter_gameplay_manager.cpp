@@ -24,11 +24,14 @@ DESCRIBE(ChapterGameplayManager, ExpSo);
 
 namespace {
 
-// Halves go to the even number.
-int Modified(Modifier GameplaySurvivorStatsAndBuffs::*modifier, int value) {
+// A bonus on a single coin is a fraction, so what rounding leaves in `rest` counts for the next gain.
+int Modified(Modifier GameplaySurvivorStatsAndBuffs::*modifier, int value, float& rest) {
   if (!GameplaySurvivorStatsAndBuffs::IsExistInstance()) return value;
   const Modifier& by = *GameplaySurvivorStatsAndBuffs::Instance().*modifier;
-  return Rounded(by.ApplyModifier(static_cast<float>(value)));
+  rest += by.ApplyModifier(static_cast<float>(value));
+  const int whole = Rounded(rest);
+  rest -= static_cast<float>(whole);
+  return whole;
 }
 
 }  // namespace
@@ -179,14 +182,14 @@ void ChapterGameplayManager::KillEnemy(int number) {
 
 void ChapterGameplayManager::IncreaseGold(int value) {
   if (!Playing()) return;
-  value = Modified(&GameplaySurvivorStatsAndBuffs::GoldCollectModifier, value);
+  value = Modified(&GameplaySurvivorStatsAndBuffs::GoldCollectModifier, value, goldRest);
   Gold += value;
   DictRewardCollected[NewCurrency::Gold] += value;
 }
 
 void ChapterGameplayManager::IncreaseExperience(int value) {
   if (LockExp) return;
-  Exp += Modified(&GameplaySurvivorStatsAndBuffs::ExpGainModifier, value);
+  Exp += Modified(&GameplaySurvivorStatsAndBuffs::ExpGainModifier, value, expRest);
   GameEventManager::TriggerEvent(EventString::Experience);
   // One level for each gain, however far it reaches. Beyond the table every gain brings one.
   if (Exp < CurrentMaxExp()) return;
@@ -214,8 +217,10 @@ void ChapterGameplayManager::Finish(GameplayState outcome) {
 chapter::RunResult ChapterGameplayManager::ResultOf(bool won) const {
   auto collected = DictRewardCollected;
   if (won) {
+    float rest = goldRest;
     for (const auto& [item, gold] : LootHeldByBosses())
-      collected[NewCurrency::Gold] += Modified(&GameplaySurvivorStatsAndBuffs::GoldCollectModifier, gold);
+      collected[NewCurrency::Gold] +=
+          Modified(&GameplaySurvivorStatsAndBuffs::GoldCollectModifier, gold, rest);
   }
   return {.chapter = ChapterLevelPlaying(),
           .won = won,

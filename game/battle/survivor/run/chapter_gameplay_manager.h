@@ -71,7 +71,8 @@ class ChapterGameplayManager : public Singleton<ChapterGameplayManager> {
   bool Playing() const { return State == GameplayState::Playing; }
 
   bool started = false, hadFreeBox = false;
-  int cardsDue = 0;  // of levels whose skill the player has yet to pick
+  int cardsDue = 0;                 // of levels whose skill the player has yet to pick
+  float goldRest = 0, expRest = 0;  // what rounding has left of the gains so far
   std::optional<chapter::PlayingSaveData> restored;
   engine::RunningRoutine restoring;
 };

@@ -73,7 +73,7 @@ void GameplaySurvivorStatsAndBuffs::Update() {
   if (percent <= 0 || interval <= 0 || Time().time <= nextTimeRegenHP) return;
   IShipPowers* ship = ShipPowers();
   if (!ship || Ship()->IsDead()) return;
-  ship->ChangeHealthCurrentByRatio(AllHealAmountModifier.ApplyModifier(percent) / 100);
+  ship->ChangeHealthCurrent(ship->HealthMax() * AllHealAmountModifier.ApplyModifier(percent) / 100);
   if (vfxRegenByRatioBaseHP) Spawn(*vfxRegenByRatioBaseHP, {.inWorld = ShipPosition()});
   nextTimeRegenHP = Time().time + interval;
 }

@@ -87,6 +87,34 @@ TEST_F(RunTest, OneGainBringsOneLevel) {
   EXPECT_EQ(levels.heard, 2);
 }
 
+TEST_F(RunTest, ABonusOnSmallGainsAddsUp) {
+  auto& stats = *GameplaySurvivorStatsAndBuffs::Instance();
+  const auto bonus = [](float percent) {
+    return std::make_shared<SimpleBuffSource>(BuffModifierType::ADD_PERCENT, "", percent);
+  };
+  stats.GoldCollectModifier.ApplyBuff(bonus(20));
+  stats.ExpGainModifier.ApplyBuff(bonus(24));
+  for (int kill = 0; kill < 10; ++kill) {
+    GameEventManager::TriggerIntEvent(EventString::Gold, 1);
+    GameEventManager::TriggerIntEvent(EventString::Experience, 10);
+  }
+  EXPECT_EQ(run.Gold, 12);
+  EXPECT_EQ(run.DictRewardCollected[NewCurrency::Gold], 12);
+  EXPECT_EQ(run.Exp, 124);
+}
+
+TEST_F(RunTest, ASmallShipHealsItsWholeShareOverTime) {
+  auto& stats = *GameplaySurvivorStatsAndBuffs::Instance();
+  const auto is = [](float value) {
+    return std::make_shared<SimpleBuffSource>(BuffModifierType::ORIGIN, "", value);
+  };
+  ship.healthMax = 150, ship.health = 100;
+  stats.RegenRatioBaseHPAmount.ApplyBuff(is(1));
+  stats.RegenRatioBaseHPInterval.ApplyBuff(is(5));
+  RunTicks(19);
+  EXPECT_FLOAT_EQ(ship.health, 106);
+}
+
 TEST_F(RunTest, TheEdgeOfTheScreenCutsNoGainOff) {
   engine::MakeObject("camera").Add<engine::Camera>();
   for (const float x : {-3.4f, 3.4f}) {
