@@ -2,7 +2,7 @@
 // (assets/config/BattlePass.json). Levels count from 1. The server runs the seasons. Changes are made
 // here first and then sent; only a bought level waits for the server.
 //
-//   BattlePassManager::IncreaseBpPoint(200, true);
+//   BattlePassManager::IncreaseBpPoint(BattlePassManager::PointGainDailyQuest, true);
 #pragma once
 
 #include "engine/event/event.h"
@@ -11,9 +11,10 @@
 
 namespace game::liveops::BattlePassManager {
 
-constexpr int MaxBpExp = 3000;        // points for a level
-constexpr int MaxBpEarnInGame = 700;  // in one battle
-constexpr int PlusEnergy = 100;       // the premium pass raises the most energy by it
+constexpr int MaxBpExp = 3000;            // points for a level
+constexpr int PointGainDailyQuest = 200;  // of most daily quests
+constexpr int MaxBpEarnInGame = 700;      // in one battle
+constexpr int PlusEnergy = 100;           // the premium pass raises the most energy by it
 constexpr int kGemsWithPass = 300;
 
 enum class Track { Free, Paid };
