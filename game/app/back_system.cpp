@@ -40,11 +40,6 @@ void BackSystem::Remove(Closable& popup) {
   std::erase_if(instance->popUpStack, [&](const Ref<Closable>& one) { return one == &popup; });
 }
 
-bool BackSystem::Has(const Closable& popup) const {
-  return std::any_of(popUpStack.begin(), popUpStack.end(),
-                     [&](const Ref<Closable>& one) { return one == &popup; });
-}
-
 void BackSystem::DropDead() {
   if (!popUpStack.empty() && !popUpStack.back()) popUpStack.pop_back();
 }

@@ -48,7 +48,6 @@ class BackSystem : public TSingleton<BackSystem> {
   bool CheckPopUpStackClear() const { return isBackSystemFree(); }
   int getPopupAliveCount() const;
   Closable* Top() const;
-  bool Has(const Closable& popup) const;
 
   void Update() override;
 
