@@ -57,7 +57,7 @@ def wings(name, count=4, y=4.2, toughness=1, shoots=True):
 
 def curtain(name, columns=5, rows=2, toughness=1.4, ways=2):
     """Ranks drop into place, step from side to side and fire together."""
-    step = patrol((0.7, 0), (-0.7, 0), seconds=1.5)
+    step = patrol((0.85, 0), (-0.85, 0), seconds=1.8)
     return formation(name, grid(columns, rows, 4.9, width=5.2), every=0.05, speed=8, then=step,
                      fire=fan(ways, angle=20, speed=2.7, every=Strength.pause(2.9), first=0.8), **stats(toughness))
 
@@ -105,7 +105,7 @@ def snipers(name, count=2, toughness=7, bullets=3):
 
 def guards(front, behind, toughness=2.5):
     """A shielded rank, and behind it those that fire over it."""
-    return (formation(front, row(4, 2.9, width=5), way=drop, every=0.1, speed=6, shield=[2, 2.2, 2], then=patrol((0.5, 0), (-0.5, 0), seconds=1.8), **stats(toughness)) +
+    return (formation(front, row(4, 2.9, width=5), way=drop, every=0.1, speed=6, shield=[2, 2.2, 2], then=patrol((0.75, 0), (-0.75, 0), seconds=2.7), **stats(toughness)) +
             formation(behind, row(3, 4.9, width=4), way=drop, every=0.15, start=0.5, speed=6, then=patrol((0.7, 0), (-0.7, 0), seconds=2.1),
                       fire=fan(3, angle=18, speed=2.9, every=Strength.pause(3)), **stats(toughness * 0.7)))
 
@@ -113,7 +113,7 @@ def guards(front, behind, toughness=2.5):
 def ambush(name, count=6, toughness=1.2):
     """Gates open all around the middle."""
     return formation(name, circle(count, 1.6, 2.5), way=lambda slot: [(slot[0], slot[1] + 1), slot], every=0.12, teleports=True,
-                     then=patrol((0.6, 0.4), (-0.6, -0.4), seconds=2.4), fire=star(5 + min(Strength.heat, 3), 3.8, 0.7), **stats(toughness))
+                     then=patrol((0.75, 0.5), (-0.75, -0.5), seconds=3), fire=star(5 + min(Strength.heat, 3), 3.8, 0.7), **stats(toughness))
 
 
 def drifters(name, count=5, toughness=2, bullets=8):
@@ -189,7 +189,7 @@ def figure(body, heart, picture, toughness=0.8):
             fire = (fan(1 + 2 * ((Strength.heat + 2) // 3), angle=16, speed=3, every=Strength.pause(3), aimed=True) if sign == "X" else
                     aimed(speed=3, every=Strength.pause(16), first=2))
             made.append(enemy(heart if sign == "X" else body, slot, way=closing_in, speed=5.5,
-                              then=patrol((0.45, 0), (-0.45, 0), seconds=2.6), fire=fire, shield=[3, Strength.hp(1)] if sign == "S" else None,
+                              then=patrol((0.7, 0), (-0.7, 0), seconds=3.6), fire=fire, shield=[3, Strength.hp(1)] if sign == "S" else None,
                               **stats(toughness * (2.5 if sign == "X" else 1))))
     return together(made)
 

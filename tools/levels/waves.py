@@ -3,8 +3,9 @@
     wedge = formation("stinger", slots=vee(5, y=4), way=hook(-1), hp=200, then=roam(speed=1.2))
     level("test/1", [duration(20, turns=[turn(wedge)])])
 
-Places are world units: the screen reaches from -3.6 to 3.6 and from -6.4 to 6.4. Ways are laid with points at
-even distances, so that whoever flies them keeps its speed.
+Places are world units: the screen reaches from -3.6 to 3.6 and from -6.4 to 6.4. It follows the ship, so whoever
+hovers must come within 1.8 of the middle to be found. Ways are laid with points at even distances, so that whoever
+flies them keeps its speed.
 """
 import functools
 import json

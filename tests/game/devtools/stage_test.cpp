@@ -67,6 +67,29 @@ TEST(StageFiles, ShowTheWholeCastAndABossInEveryFifth) {
   for (int drone = 0; drone < 8; ++drone) EXPECT_TRUE(met.contains(-1 - drone)) << "hostile drone " << drone;
 }
 
+// The camera follows the ship, so only the middle of the field is always in view.
+TEST(StageFiles, BringAllThatHoverIntoViewOfAShipAtEitherSide) {
+  const engine::Game game;
+  const StageSet& set = engine::Config<StageSet>("chapters/campaign");
+  constexpr float kMiddle = 1.8f;
+  for (int number = 1; number <= 80; ++number) {
+    const engine::Asset<LevelData> stage = set.chapterFiles.at(number).Now();
+    for (size_t turn = 0; turn < stage->turns.size(); ++turn) {
+      int hidden = 0;
+      for (const EnemyData& enemy : stage->turns[turn].baseEnemy) {
+        if (!enemy.movementData->isLoopRuntimeMovement) continue;
+        std::vector<float> places;
+        for (const RuntimeMovementDataSaving& path : enemy.movementData->runtimePaths) {
+          for (const Vec3Custom& point : path.paths) places.push_back(point.x);
+        }
+        const auto [left, right] = std::ranges::minmax(places);
+        hidden += left > kMiddle || right < -kMiddle;
+      }
+      EXPECT_EQ(hidden, 0) << "in turn " << turn << " of stage " << number;
+    }
+  }
+}
+
 // The weather is kept apart from the stages' plan, and names their turns by number.
 TEST(StageFiles, HaveWeatherOnlyOfKnownTrapsAndNeverOverABoss) {
   const engine::Game game;

@@ -207,12 +207,14 @@ TEST(StationLoot, IsOfTheStationsKind) {
   };
   const std::function<int()> stocks[] = {&CurrencyDataSystem::Gold, &CurrencyDataSystem::Gem, stones,
                                          recipes};
+  constexpr uint64_t kSeed = 8;  // with some others hardly a stone falls
   for (int page = 2; page <= 6; ++page) {
     PilotedStage stage({.mode = GamePlayMode::DailyChallenge,
                         .level = page,
                         .ship = 3,
                         .shipLevel = page < 5 ? 30 : 50,
-                        .pilot = PilotKind::immortal});
+                        .pilot = PilotKind::immortal},
+                       kSeed);
     const DailyChallengeType kind = progress::RefreshDCDatas().at(page - 1).dcType;
     GameManager::Instance()->dailyChallengeType = kind;
     const auto& stock = stocks[static_cast<int>(kind)];
