@@ -49,8 +49,10 @@ static engine::Routine EnterClearScene() {
 }
 
 void KtSceneSystem::RestartGame(ShowInfoWhenRestartType type, std::string text) {
+  // Two at once would displace each other for ever.
+  static engine::Scoped<engine::RunningRoutine> entering(engine::Scope::App);
   ClearSceneControl::SetBuffer(type, std::move(text));
-  engine::App().Keep(EnterClearScene());
+  if (!entering->Running()) *entering = engine::App().Keep(EnterClearScene());
 }
 
 }  // namespace game

@@ -173,7 +173,10 @@ TEST_F(LoginScreen, AGuestWhomTheServerHasLostReadsItBeforeHeBeginsAnew) {
   ASSERT_TRUE(Reaches(SceneName::Home));
   ui.Tap("ToChapter");
   ui.Tap("TopBar/Settings");
-  ui.Tap("settingPanel/Panel/Buttons/LogOut");
+  ui.WaitFor("Buttons/LogOut");
+  ui.Seconds(0.5f);
+  const engine::Vec2 logOut = Driver::PlaceOf(*Driver::Find("Buttons/LogOut"));
+  for (int tap = 0; tap < 2; ++tap) ui.TapAt(logOut);
   ASSERT_TRUE(Reaches(SceneName::NEW_Login));
   ui.Tap("Note/Ok");
   ui.Tap("Buttons/Guest");
