@@ -119,6 +119,7 @@ void Login::Tell(Kind kind, const std::string& text) {
 
 void Login::Open(engine::Referable& opened, bool waits) {
   screen = &opened;
+  if (waits && left == kLost) engine::Prefs().Set(kLostAccount, AccountData::Now().id);  // he has read it
   KtFacebookExtension::Init();
   if (IsOnline()) return End(Ending::Online);
   if (!Device::Get().Online()) engine::LogInfo("No connection! The device is offline");
@@ -340,9 +341,8 @@ bool Login::IsLost() const { return engine::Prefs().Text(kLostAccount) == Accoun
 // The player's login does not lead to the account that he plays here. He is led to the login screen to read
 // it, but only once: then he plays on offline until he logs in anew.
 void Login::TellOfLoss() {
-  const bool isNews = !IsLost();
+  if (!IsLost() && !HasScreen()) return Left(kLost);
   engine::Prefs().Set(kLostAccount, AccountData::Now().id);
-  if (isNews && !HasScreen()) return Left(kLost);
   waitsForPlayer = true;
   Tell(Kind::Note, engine::Texts::Of(kLost));
   End(Ending::Unchanged);
@@ -468,7 +468,7 @@ engine::Routine Login::LeavingAfterBattle(std::string why) {
 
 void Login::Left(std::string why) {
   if (isLeaving) why.clear();  // whatever the server says to it
-  hasLeft = true;
+  left = why;
   waitsForPlayer |= WaitsAfter(why);
   if (afterBattle.Running()) return;  // what came first is the reason
   // An undecided match goes on without this device, and the next login leads back into it.

@@ -167,8 +167,9 @@ class Login : public engine::Service<Login> {
   engine::Ref<engine::Referable> whereToldOfLoss;  // the last screen that showed TellOfLoss
   engine::RunningRoutine running, reconnecting, afterBattle;
   engine::Pledge attempt;
+  // Why Left was called last; empty before. With type None the login screen is open then, or soon will be.
+  std::optional<std::string> left;
   bool waitsForPlayer = false;  // no login begins by itself
-  bool hasLeft = false;         // since the start; with type None the login screen is open, or soon will be
   bool isLeaving = false;
   bool isFull = false;      // the disk, unless it has filled up in a match that is still undecided
   Way newest = Way::Again;  // of all logins

@@ -54,7 +54,7 @@ void Login::ReachChanged() {
 
 bool Login::Again(bool isAsked) {
   // The login screen is about to open, perhaps after a battle.
-  const bool isRestarting = afterBattle.Running() || (hasLeft && type == LoginType::None);
+  const bool isRestarting = afterBattle.Running() || (left && type == LoginType::None);
   if (isRestarting || isFull || (waitsForPlayer && !isAsked)) return false;
   if (IsOnline() || Busy() || HasScreen() || !LightweightLoginProcess::IsCanTryReconnect()) return false;
   const bool isKnown = AccountInfomation::HaveLoginData();

@@ -219,15 +219,18 @@ TEST(Session, WhomTheServerHasLostIsToldOnceAndBeforeHeBeginsAnew) {
     engine::Save save(AccountData::Now().savedAs, {{"userInfoData", 1}});
     if (!keepsLogin) AccountInfomation::RemoveLoginData();  // he had logged out
     server.With([](standin::Accounts& accounts) { accounts.Remove("100001"); });
-    ASSERT_TRUE(TickUntil([&] { return game.story.ends_with(';'); }));
-    EXPECT_TRUE(isLedToLogIn());
+    for (const bool isNextStart : {false, true}) {  // the game was closed before he had read it
+      if (isNextStart) player.emplace(device.path, server.Gate(), 1), listen(), SayOffline();
+      ASSERT_TRUE(TickUntil([&] { return game.story.ends_with(';'); }));
+      EXPECT_TRUE(isLedToLogIn());
+    }
     {
       engine::Referable screen;
       Login::Get().Open(screen, true);
       Login::Get().PlayOffline();
     }
     for (const bool isNextStart : {false, true}) {
-      if (isNextStart) player.emplace(device.path, server.Gate(), 1), listen();
+      if (isNextStart) player.emplace(device.path, server.Gate(), 2), listen();
       player->game.Run(100 * 60);
       SayOffline();  // he has touched what needs the server
       EXPECT_TRUE(Login::Get().Busy());
