@@ -37,6 +37,7 @@ struct ReadAll {
 
 // Writes come from the account's list of unconfirmed changes, which gives them their ids. Those of numbers
 // are answered with the values that the server has now.
+inline constexpr const char *kAddNumbers = "s", *kSetNumbers = "u", *kSetTexts = "v", *kAddPlays = "as0";
 using NumberMap = OrderedMap<std::string, double>;
 using TextMap = OrderedMap<std::string, std::string>;
 
@@ -45,25 +46,25 @@ struct ChangeAsset2Req {
   int64_t tId = 0;       // the change's id
   std::string des;       // what kind of write it is
   NumberMap d;           // what is added to each number
-  REQUEST("s", kFlat, NumberMap, t, tId, des, d);
+  REQUEST(kAddNumbers, kFlat, NumberMap, t, tId, des, d);
 };
 struct SetAsset2Req {
   int64_t tId = 0;  // these three as above
   std::string des;
   NumberMap d;  // the new values
-  REQUEST("u", kFlat, NumberMap, tId, des, d);
+  REQUEST(kSetNumbers, kFlat, NumberMap, tId, des, d);
 };
 struct SetAsset4Req {
   int64_t tId = 0;
   std::string des;
   TextMap d;  // the new texts
-  REPORT("v", kFlat, tId, des, d);
+  REPORT(kSetTexts, kFlat, tId, des, d);
 };
 // Battles that were finished offline, as a record. Each is also reported as an EndCampMode or the like, which
 // is what counts.
 struct PushLocalDataReq {
   std::vector<Json> d;
-  REPORT("as0", kTrackedFlat, d);
+  REPORT(kAddPlays, kTrackedFlat, d);
 };
 
 }  // namespace protocol

@@ -2,6 +2,7 @@
 
 #include "game/core/time/network_clock.h"
 #include "game/data/account/rising_values.h"
+#include "protocol/messages/session.h"
 
 namespace game {
 
@@ -11,7 +12,9 @@ DESCRIBE(Told, code, frame, round, isListed, day, times, isOnDisk);
 
 namespace {
 
-bool ChangesNumbers(const Change& change) { return change.c == "s" || change.c == "u"; }
+bool ChangesNumbers(const Change& change) {
+  return change.c == protocol::kAddNumbers || change.c == protocol::kSetNumbers;
+}
 
 // The server does all of a change or nothing, so a cost that it refuses must not take other values with it.
 // Its events count what is spent and what is gained on each day, so a cost and a gain must not cancel out,
@@ -20,7 +23,7 @@ bool CanTakeIn(const Change& earlier, const Change& later) {
   if (earlier.c != later.c || earlier.des != later.des || earlier.t != later.t ||
       earlier.heldFor != later.heldFor)
     return false;
-  if (later.c != "s") return true;
+  if (later.c != protocol::kAddNumbers) return true;
   if (earlier.tId / engine::TimeSpan::kDay != later.tId / engine::TimeSpan::kDay) return false;
   const Json::Map& values = later.d.Members();
   return earlier.d.Members().Size() == values.Size() &&
@@ -32,11 +35,12 @@ bool CanTakeIn(const Change& earlier, const Change& later) {
 
 // A cost needs the gains before it; a gain may come at any time.
 bool MayOvertake(const Change& later, const Change& earlier) {
-  return !later.SharesValueWith(earlier) || (later.c == "s" && earlier.c == "s" && !later.IsCost());
+  return !later.SharesValueWith(earlier) ||
+         (later.c == protocol::kAddNumbers && earlier.c == protocol::kAddNumbers && !later.IsCost());
 }
 
 void CheckValues(const Change& change) {
-  if (change.c == "as0") return void(change.d.Items());
+  if (change.c == protocol::kAddPlays) return void(change.d.Items());
   for (const auto& [key, value] : change.d.Members())
     ChangesNumbers(change) ? void(value.Number()) : void(value.Text());
 }
@@ -48,7 +52,7 @@ void TakeIn(Change& into, const Change& later) {
   }
   for (const auto& [key, value] : later.d.Members()) {
     Json& now = into.d[key];
-    now = into.c == "s" && !now.IsNull() ? Json(now.Number() + value.Number()) : value;
+    now = into.c == protocol::kAddNumbers && !now.IsNull() ? Json(now.Number() + value.Number()) : value;
   }
 }
 
@@ -61,13 +65,13 @@ bool Change::SharesValueWith(const Change& other) const {
 }
 
 bool Change::IsCost() const {
-  return c == "s" &&
+  return c == protocol::kAddNumbers &&
          std::ranges::any_of(d.Members(), [](const auto& entry) { return entry.value.Number() < 0; });
 }
 
 std::string Change::Message() const {
   Json::Map message;
-  if (c == "as0") return Json(Json::Map{{"tId", tId}, {"c", c}, {"d", d}}).Write();
+  if (c == protocol::kAddPlays) return Json(Json::Map{{"tId", tId}, {"c", c}, {"d", d}}).Write();
   message["c"] = c;
   if (t) message["t"] = *t;
   message["tId"] = tId;
@@ -113,7 +117,7 @@ double LocalBehaviourCaching::OnTopOf(const std::string& key, double told, doubl
   for (const Change& change : changes) {
     if (!ChangesNumbers(change) || !change.Touches(key)) continue;
     const double number = change.d.At(key).Number();
-    if (change.c == "u") {
+    if (change.c == protocol::kSetNumbers) {
       least = number;
       possible = {number};
       isTold = false;
@@ -133,7 +137,7 @@ double LocalBehaviourCaching::Sum(const std::string& key) const {
   double sum = 0;
   for (const Change& change : changes) {
     if (ChangesNumbers(change) && change.Touches(key))
-      sum = (change.c == "s" ? sum : 0) + change.d.At(key).Number();
+      sum = (change.c == protocol::kAddNumbers ? sum : 0) + change.d.At(key).Number();
   }
   return sum;
 }
@@ -145,7 +149,7 @@ bool LocalBehaviourCaching::Changes(const std::string& code, const std::string& 
 
 void LocalBehaviourCaching::RaiseTo(const Json& values) {
   for (Change& change : changes) {
-    if (change.c != "s" && change.d.IsMap()) change.d = Higher(change.d, values);
+    if (change.c != protocol::kAddNumbers && change.d.IsMap()) change.d = Higher(change.d, values);
   }
 }
 

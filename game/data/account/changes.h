@@ -19,8 +19,8 @@ namespace game {
 using engine::Json;
 
 struct Change {
-  std::string c;    // the message's code: "s" adds to numbers, "u" sets numbers, "v" texts, "as0" plays
-  std::string des;  // what kind of write it is, for the server
+  std::string c;              // the write: protocol::kAddNumbers, kSetNumbers, kSetTexts or kAddPlays
+  std::string des;            // what kind of write it is, for the server
   std::optional<int> t = {};  // why gems changed
   Json d = {};                // by key; of plays, a list
   int64_t heldFor = 0;        // the order whose price it is; 0: the server may hear of it

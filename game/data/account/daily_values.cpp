@@ -10,6 +10,7 @@
 #include "game/data/account/account_data.h"
 #include "game/data/account/account_helpers.h"
 #include "game/data/account/data_manager.h"
+#include "protocol/messages/session.h"
 
 namespace game {
 namespace {
@@ -70,7 +71,7 @@ void DropDaily(bool isAll) {
   std::set<std::string> begun;
   DropValues([&](const Change& change, const std::string& key) {
     if (!IsDailyKey(key)) return false;
-    if (change.c != "s") begun.insert(key);
+    if (change.c != protocol::kAddNumbers) begun.insert(key);
     return isAll || begun.contains(key);
   });
 }
@@ -78,10 +79,10 @@ void DropDaily(bool isAll) {
 // Two devices may have used more than a day allows. The rest is no debt, which the next day would pay.
 void ForgiveDebts(Json left) {
   for (Change& change : AccountData::Now().changes.All()) {
-    if (!IsDaily(change) || change.c == "v") continue;
+    if (!IsDaily(change) || change.c == protocol::kSetTexts) continue;
     for (auto& [key, value] : change.d.Members()) {
       Json& now = left[key];
-      if (change.c == "u") {
+      if (change.c == protocol::kSetNumbers) {
         now = value;
       } else if (now.IsNumber() && IsDailyKey(key)) {
         value = std::max(value.Number(), 0 - now.Number());

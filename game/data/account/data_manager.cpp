@@ -10,6 +10,7 @@
 #include "game/data/account/server_data.h"
 #include "game/data/currency/currency_events.h"
 #include "game/data/paid.h"
+#include "protocol/messages/session.h"
 #include "protocol/record.h"
 
 namespace game {
@@ -47,11 +48,13 @@ void TellNewBalance(const std::string& key) {
 void UndoRefused(AccountData& data, const Json& numbers, const Json& moreNumbers) {
   for (const Change& change : std::exchange(data.changes.refused, {})) {
     for (const auto& [key, value] : change.d.Members()) {
-      if (change.c == "v") {
-        if (!data.changes.Changes("v", key)) data.texts.Remove(key);
+      if (change.c == protocol::kSetTexts) {
+        if (!data.changes.Changes(protocol::kSetTexts, key)) data.texts.Remove(key);
       } else if (!numbers.Find(key) && !moreNumbers.Find(key)) {
         data.numbers[key] = data.changes.Sum(key);
-        if (!data.changes.Changes("s", key) && !data.changes.Changes("u", key)) data.numbers.Remove(key);
+        if (!data.changes.Changes(protocol::kAddNumbers, key) &&
+            !data.changes.Changes(protocol::kSetNumbers, key))
+          data.numbers.Remove(key);
         TellNewBalance(key);
       }
     }
@@ -67,7 +70,7 @@ double GetDataNumber(const std::string& key, double other) {
   const Json* value = data.numbers.Find(key);
   if (!value) return other;
   // What is still to be paid may exceed what the server has left the player.
-  const bool isOwed = value->Number() < 0 && data.changes.Changes("s", key);
+  const bool isOwed = value->Number() < 0 && data.changes.Changes(protocol::kAddNumbers, key);
   return isOwed ? 0 : value->Number();
 }
 int GetDataInt(const std::string& key, int other) { return protocol::Bounded(GetDataNumber(key, other)); }
@@ -122,10 +125,10 @@ void ChangeData(const Numbers& deltas) {
 
 void SendSetDataAsync(const std::string& key, double value) {
   SetData(key, value);
-  Write("u", "sd2", Json::Map{{key, value}});
+  Write(protocol::kSetNumbers, "sd2", Json::Map{{key, value}});
 }
 void SendSetDataAsync(const Numbers& values) {
-  Write("u", "sd2", ToMap(values));  // first, as a balance's listener may change it again
+  Write(protocol::kSetNumbers, "sd2", ToMap(values));  // first, as a balance's listener may change it again
   SetData(values);
 }
 void SendChangeDataAsync(const std::string& key, double delta, const std::string& comment) {
@@ -133,11 +136,11 @@ void SendChangeDataAsync(const std::string& key, double delta, const std::string
 }
 void SendChangeDataAsync(const Numbers& deltas, const std::string& comment) {
   ChangeData(deltas);
-  Write("s", comment.c_str(), ToMap(deltas));
+  Write(protocol::kAddNumbers, comment.c_str(), ToMap(deltas));
 }
 void SendSetDataStringAsync(const std::string& key, const std::string& value) {
   SetData(key, value);
-  Write("v", "sd4", Json::Map{{key, value}});
+  Write(protocol::kSetTexts, "sd4", Json::Map{{key, value}});
 }
 void SendSetDataDateTimeAsync(const std::string& key, DateTime date) {
   SendSetDataStringAsync(key, date.Text(Const::timeParseFormat));
@@ -145,7 +148,7 @@ void SendSetDataDateTimeAsync(const std::string& key, DateTime date) {
 void SendChangeGemAsync(double change, ConsumeGemPos pos) {
   ChangeData("crystal", change);
   const ConsumeGemPos reason = AccountData::Now().online ? pos : ConsumeGemPos::FROM_LOCAL;
-  Write("s", "cg", Json::Map{{"crystal", change}}, static_cast<int>(reason));
+  Write(protocol::kAddNumbers, "cg", Json::Map{{"crystal", change}}, static_cast<int>(reason));
 }
 
 void ClearAllData() { AccountData::Close(); }
@@ -172,7 +175,7 @@ void SetTexts(const Json& values) {
   AccountData& data = AccountData::Now();
   for (const auto& [key, value] : values.Members()) {
     if (key == DBF::TID || !value.IsText()) continue;
-    const Json* mine = data.changes.Changes("v", key) ? data.texts.Find(key) : nullptr;
+    const Json* mine = data.changes.Changes(protocol::kSetTexts, key) ? data.texts.Find(key) : nullptr;
     data.texts[key] = mine ? Higher(key, *mine, value) : value;
   }
   data.Changed();
@@ -244,7 +247,7 @@ bool Confirm(int64_t tId, const Json& values) {
   AccountData& data = AccountData::Now();
   const Change* found = data.changes.Find(tId);
   if (!found) return false;
-  const bool isNumbers = found->c == "s" || found->c == "u";
+  const bool isNumbers = found->c == protocol::kAddNumbers || found->c == protocol::kSetNumbers;
   data.changes.Remove(tId);
   data.Changed();
   if (isNumbers && values.IsMap()) SetNumbers(values);

@@ -57,7 +57,8 @@ bool IsWrite(const Order& order) { return order.request.Find("des"); }
 // A value must reach the server in the order in which it was set.
 bool WaitsForChanges(const Order& order) {
   return std::ranges::any_of(AccountData::Now().changes.All(), [&](const Change& change) {
-    return !change.heldFor && change.SharesValueWith({.c = "u", .des = {}, .d = order.request.At("d")});
+    return !change.heldFor &&
+           change.SharesValueWith({.c = protocol::kSetNumbers, .des = {}, .d = order.request.At("d")});
   });
 }
 

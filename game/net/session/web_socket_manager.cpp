@@ -277,7 +277,7 @@ Change* WebSocketManager::NextChange() {
   for (Change& change : AccountData::Now().changes.All()) {
     if (change.heldFor || change.isOwed) continue;
     if (stage != Stage::Ready && !old.contains(change.tId)) continue;
-    const bool isSet = change.c == "u" || change.c == "v";
+    const bool isSet = change.c == protocol::kSetNumbers || change.c == protocol::kSetTexts;
     const bool mustWait =
         putOff.contains(change.tId) || (stage != Stage::Ready && (isSet || IsDaily(change)));
     const auto holdsUp = [&](const Change* earlier) { return earlier->SharesValueWith(change); };
@@ -353,14 +353,14 @@ void WebSocketManager::Hear(std::string frame) {
 
 void WebSocketManager::Handle(const protocol::ResBase& reply, const std::string& frame) {
   const std::string& c = reply.c;
-  if (c == "b") return requests.HearPing();
-  if (c == "c") return Greeted(reply.d);
-  if (c == "9") return HearAll(reply.d);
-  if (c == "d") {
+  if (c == protocol::Ping::kCode) return requests.HearPing();
+  if (c == protocol::LoginReq::kCode) return Greeted(reply.d);
+  if (c == protocol::ReadAll::kReplyCode) return HearAll(reply.d);
+  if (c == protocol::Logout::kCode) {
     engine::LogInfo("===================CLOSE WS: BY LOGOUT================== logout");
     return Login::Get().Left({});
   }
-  if (c == "e") return LoggedOut("login-logged-out");
+  if (c == protocol::ForceLogout::kCode) return LoggedOut("login-logged-out");
   if (AccountData::Now().changes.Find(reply.RequestId())) {
     // Before everything is read, single values of the server would not fit what the device has kept.
     ServerData::Confirm(reply.RequestId(), IsLogined() && !reading ? reply.d : Json());
@@ -376,14 +376,14 @@ void WebSocketManager::Refused(const protocol::ResBase& reply, const std::string
   const auto log = isOrdinary ? &engine::LogInfo : &engine::LogError;
   const std::string status = protocol::TextOf(reply.s), said = reply.t == status ? "" : " " + ForLog(reply.t);
   log("Error get from Server: " + status + "!" + said + " for " + ForLog(reply.c));
-  if (reply.c == "c") engine::LogInfo("Login failed");
-  if (reply.c == "d") engine::LogInfo("Logout failed");
-  if (reply.c == "e") engine::LogInfo("Force Logout failed");
-  if (reply.c == "c") {
+  if (reply.c == protocol::LoginReq::kCode) engine::LogInfo("Login failed");
+  if (reply.c == protocol::Logout::kCode) engine::LogInfo("Logout failed");
+  if (reply.c == protocol::ForceLogout::kCode) engine::LogInfo("Force Logout failed");
+  if (reply.c == protocol::LoginReq::kCode) {
     Login::Get().connectFailed.Raise(1);
     return Closed("login-failed");
   }
-  if (reply.c == "w" || reply.c == "9") return Closed();
+  if (reply.c == protocol::ReadAll::kCode || reply.c == protocol::ReadAll::kReplyCode) return Closed();
   if (!reply.c.empty() && reply.c == TheSettings().deletionWord)
     Login::Get().told.Raise({LoginNews::Kind::Toast, engine::Texts::Of("login-not-cleared")});
   if (AccountData::Now().changes.Find(reply.RequestId())) {
