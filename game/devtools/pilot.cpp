@@ -15,6 +15,7 @@
 #include "engine/value/log.h"
 #include "game/battle/drops/bonus_item_object.h"
 #include "game/battle/field/boss_setup.h"
+#include "game/battle/field/constants.h"
 #include "game/battle/field/danger_zone.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/field/targets.h"
@@ -34,7 +35,7 @@ using namespace engine;
 class Pilot : public Component {
  public:
   float skill = 1;    // 0 dodges nothing
-  float speed = 9;    // units a second that the finger moves
+  float speed = 9;    // units a second that the ship moves
   std::string scene;  // opened first, if it is named
   float tells = 0;
   bool picks = true;     // else offers wait for you
@@ -70,12 +71,8 @@ class Pilot : public Component {
       holds = true;
       return;
     }
-    // A finger that came down before the ship would follow has to come down again.
-    ignored = ship == last && Length(wanted) > 0 ? ignored + 1 : 0;
-    last = ship;
-    if (ignored > 10) return LetGo();
     wanted = BestWay(ship);
-    finger += wanted * 100;
+    finger += Vec2{wanted.x * (1 - Const::cameraFollows), wanted.y} * 100;
     Input::Get().Add({InputEvent::Kind::Move, 0, finger});
   }
 
@@ -135,7 +132,6 @@ class Pilot : public Component {
   }
 
   void LetGo() {
-    ignored = 0;
     if (std::exchange(holds, false)) Input::Get().Add({InputEvent::Kind::Up, 0, finger});
   }
 
@@ -275,9 +271,8 @@ class Pilot : public Component {
   std::vector<Warning> warnings;
   std::optional<Vec2> cage;  // whose pilot it frees
   double nextTelling = 0;
-  Vec2 finger, wish, wanted, last;
+  Vec2 finger, wish, wanted;
   int ticksFlown = 0;
-  int ignored = 0;  // ticks
   bool holds = false, dead = false;
 };
 DESCRIBE(Pilot, skill, speed, scene, tells, picks, byFinger);

@@ -1,23 +1,20 @@
 #include "game/battle/backdrop/camera_movement.h"
 
 #include "engine/draw/camera.h"
+#include "game/battle/field/constants.h"
 #include "game/battle/field/ship_facts.h"
-#include "game/core/play_area.h"
 
 namespace game {
 
 using namespace engine;
 
-DESCRIBE(CameraMovement, lerpSpeed, xDistanceUpdate);
+DESCRIBE(CameraMovement);
 DESCRIBE(Camera189, fieldOfViewDefault);
 
 void CameraMovement::Update() {
-  if (!Ship() || !UIPosToWorld::Exists()) return;
-  const float farthest = UIPosToWorld::Get().width / 4;  // half of the area's half width
+  if (!Ship()) return;
   Vec3 at = object->WorldPosition();
-  const float ship = ShipPosition().x;
-  if (std::abs(at.x - ship) < xDistanceUpdate) return;
-  at.x = Lerp(at.x, std::clamp(ship, -farthest, farthest), std::min(1.f, lerpSpeed * Time().delta));
+  at.x = ShipPosition().x * Const::cameraFollows;
   object->SetWorldPosition(at);
 }
 

@@ -1,5 +1,5 @@
-// The battle's camera: it drifts sideways after the ship, so that a ship at the edge is still framed. Shakes
-// lie on top.
+// The battle's camera: it goes a share of the ship's way to the side, so that a ship at the edge is still
+// framed. Shakes lie on top.
 #pragma once
 
 #include "engine/object/component.h"
@@ -8,8 +8,7 @@ namespace game {
 
 class CameraMovement : public engine::Component {
  public:
-  float lerpSpeed = 5;           // lerp rate: share of the distance in a second
-  float xDistanceUpdate = 0.2f;  // dead zone
+  static constexpr int kOrder = 1;  // after the ship: while it lagged behind, the enemies would slide
 
   // Not in LateUpdate: by then a shake lies on the position, and writing it back would keep that offset.
   void Update() override;

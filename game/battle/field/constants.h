@@ -8,6 +8,8 @@ namespace game {
 namespace Const {
 inline constexpr float xOut =
     6.4f / 1.7777778f * 1.4f;  // how far a captain's bullet strays, the same on all screens
+// The camera goes this share of the ship's way to the side, so on the screen the ship goes only the rest.
+inline constexpr float cameraFollows = 0.4f;
 }  // namespace Const
 
 namespace KtCommonDatas {

@@ -4,6 +4,7 @@
 #include "engine/tween/tween.h"
 #include "game/app/game_manager.h"
 #include "game/app/loading.h"
+#include "game/battle/field/constants.h"
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/run_stats.h"
 #include "game/battle/player/look/ship_animation.h"
@@ -30,11 +31,9 @@ void PlayerController::Created() {
 
 void PlayerController::Enabled() {
   GameEventManager::StartListening(KtCommonDatas::StartPlayLevel, this, &PlayerController::IntroShip);
-  GameEventManager::StartListening(KtCommonDatas::LevelWin, this, &PlayerController::MouseUp);
 }
 void PlayerController::Disabled() {
   GameEventManager::StopListening(KtCommonDatas::StartPlayLevel, this, &PlayerController::IntroShip);
-  GameEventManager::StopListening(KtCommonDatas::LevelWin, this, &PlayerController::MouseUp);
 }
 
 // Those who start with the ship listen by then.
@@ -55,20 +54,23 @@ Vec2 PlayerController::WithinReach(Vec2 place) {
   return {std::clamp(place.x, -MAX_MOVE_X, MAX_MOVE_X), std::clamp(place.y, -MAX_MOVE_Y, MAX_MOVE_Y)};
 }
 
-// When the finger that steers is lifted, another one that is down steers on from where it is.
+// Any finger that is held steers, from where it is, so nobody has to lift his thumb after a pause or a screen
+// over the battle. It is measured on the glass, where the ship keeps its place under it.
 void PlayerController::TouchMove() {
   if (!CanMove() || engine::Time().Paused()) return MouseUp();
   const std::vector<Finger>& fingers = engine::Input::Get().Fingers();
   const auto steers = [this](const Finger& one) { return one.held && !one.wentDown && one.id == steering; };
-  const auto mayTakeOver = [this](const Finger& one) { return one.held && (one.wentDown || steering); };
   auto finger = std::ranges::find_if(fingers, steers);
   const bool goesOn = finger != fingers.end();
-  if (!goesOn) finger = std::ranges::find_if(fingers, mayTakeOver);
+  if (!goesOn) finger = std::ranges::find_if(fingers, &Finger::held);
   if (finger == fingers.end()) return MouseUp();
-  const Vec2 at = finger->InWorld();
-  if (goesOn) object->SetPosition(WithinReach(object->Position().XY() + (at - lastFinger) * (1 - slowRatio)));
+  if (goesOn) {
+    Vec2 step = (finger->place - lastFinger) / 100 * (1 - slowRatio);
+    step.x /= 1 - Const::cameraFollows;
+    object->SetPosition(WithinReach(object->Position().XY() + step));
+  }
   steering = finger->id;
-  lastFinger = at;
+  lastFinger = finger->place;
 }
 
 void PlayerController::Step() {

@@ -1,6 +1,6 @@
-// Flies the ship: in at the start of a battle, then under the finger. It keeps its distance to the finger,
-// so that a thumb never hides it, and follows within the same frame. It also controls the ship type, the
-// power of its guns and super mode.
+// Flies the ship: in at the start of a battle, then under the finger. On the screen it keeps its distance to
+// the finger, so that a thumb never hides it, and follows within the same frame. It also controls the ship
+// type, the power of its guns and super mode.
 #pragma once
 
 #include "engine/event/token.h"
@@ -72,8 +72,8 @@ class PlayerController : public Component {
 
   engine::Ref<PlayerAttack> attack;
   std::optional<int> steering;  // the finger that drags it
-  Vec2 lastFinger;
-  float slowRatio = 0;  // share of the movement that is lost
+  Vec2 lastFinger;              // on the screen, in interface units
+  float slowRatio = 0;          // share of the movement that is lost
   Vec2 velocity, lastPosition;
   bool hasMoved = false;  // lastPosition is known
   float superTime = 0;

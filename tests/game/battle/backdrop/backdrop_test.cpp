@@ -140,20 +140,20 @@ TEST(Backdrop, ChapterLevelsHaveTheirOwnTint) {
   EXPECT_LT(engine::Materials::Globals().ColorOf("_GFillColor").b, 0.9f);
 }
 
-TEST(Backdrop, TheCameraFollowsTheShipHalfWay) {
+TEST(Backdrop, TheCameraGoesAShareOfTheShipsWayInTheSameTick) {
   engine::Game game;
   game.Add<engine::Collisions>();
-  MakePlayArea();
   engine::SceneObject& camera = engine::MakeObject("camera");
   camera.Add<engine::Camera>();
   camera.Add<CameraMovement>();
-  TestShip& ship = MakeShip({0.1f, -4});
-  game.Run(10);
-  EXPECT_EQ(camera.WorldPosition().x, 0) << "so near it stands still";
-  ship.object->SetPosition({4, -4});
+  TestShip& ship = MakeShip({0, -4});
   engine::Tween(camera).ShakePosition(0.3f, 0.5f);
-  game.Run(300);
-  EXPECT_NEAR(camera.WorldPosition().x, 1.8f, 0.01f);
+  for (const float x : {0.1f, 4.5f, -3.f}) {
+    ship.object->SetPosition({x, -4});
+    game.Tick();
+    EXPECT_NEAR(camera.WorldPosition().x, x * 0.4f, 1e-5f);
+  }
+  game.Run(60);
   EXPECT_EQ(camera.WorldPosition().y, 0) << "a shake on the way leaves nothing behind";
 }
 

@@ -17,29 +17,29 @@ struct Flight : ShipBattle {
 TEST_F(Flight, FollowsTheFingerWithinTheSameTick) {
   Finger(Kind::Down, {2, -3});
   Near({0, 0});
-  Finger(Kind::Move, {2.5f, -4});
-  Near({0.5f, -1});
+  Finger(Kind::Move, {2.3f, -4});
+  Near({0.5f, -1});  // 0.2 to the side are the camera's
   ship().SetIceAdverseEffect(1);
-  Finger(Kind::Move, {2.5f, -2});
+  Finger(Kind::Move, {2.3f, -2});
   Near({0.5f, 0});
-  Finger(Kind::Up, {2.5f, -2});
-  Finger(Kind::Down, {0.5f, 0});
+  Finger(Kind::Up, {2.3f, -2});
+  Finger(Kind::Down, {0.3f, 0});
   Near({0.5f, 0});
-  Finger(Kind::Move, {1.5f, 0});
+  Finger(Kind::Move, {0.9f, 0});
   Near({1, 0});  // also right under the finger it keeps its offset
 }
 
 TEST_F(Flight, AnotherThumbTakesOverWithoutAJump) {
   Finger(Kind::Down, {2, -3});
   Finger(Kind::Down, {-2, -4}, 1);
-  Finger(Kind::Move, {2.5f, -3});
+  Finger(Kind::Move, {2.3f, -3});
   Finger(Kind::Move, {-3, -4}, 1);
   Near({0.5f, 0});
-  Finger(Kind::Up, {2.5f, -3});
-  Finger(Kind::Move, {-2, -4}, 1);
+  Finger(Kind::Up, {2.3f, -3});
+  Finger(Kind::Move, {-2.4f, -4}, 1);
   Near({1.5f, 0});
   Finger(Kind::Down, {3, 0});
-  Finger(Kind::Up, {-2, -4}, 1);
+  Finger(Kind::Up, {-2.4f, -4}, 1);
   Finger(Kind::Move, {3, 1});
   Near({1.5f, 1});
 }
@@ -52,7 +52,7 @@ TEST_F(Flight, StopsAtTheBorderAndComesBackAtOnce) {
   Near({0, PlayerController::MAX_MOVE_Y - 0.5f});
 }
 
-TEST_F(Flight, ADragEndsWhenItIsBlockedOrTheGameStands) {
+TEST_F(Flight, AThumbThatRestedThroughABlockOrAPauseSteersOnFromWhereItIs) {
   const struct {
     const char* what;
     std::function<void(bool)> stop;
@@ -65,17 +65,19 @@ TEST_F(Flight, ADragEndsWhenItIsBlockedOrTheGameStands) {
   for (const auto& [what, stop] : cases) {
     SCOPED_TRACE(what);
     const Vec2 before = At();
-    Finger(Kind::Down, {3, 0});
-    stop(true);
-    Finger(Kind::Move, {3, 1});
-    stop(false);
-    Finger(Kind::Move, {3, 2});
-    Near(before);
-    Finger(Kind::Up, {3, 2});
-    Finger(Kind::Down, {3, 2});
-    Finger(Kind::Move, {3, 1.5f});
-    Near(before - Vec2{0, 0.5f});
-    Finger(Kind::Up, {3, 1.5f});
+    for (const bool isNew : {false, true}) {
+      if (!isNew) Finger(Kind::Down, {3, 0});
+      stop(true);
+      if (isNew) Finger(Kind::Down, {3, 0});
+      Finger(Kind::Move, {3, 1});
+      stop(false);
+      Finger(Kind::Move, {3, 2});
+      Near(before);
+      Finger(Kind::Move, {3, 1.5f});
+      Near(before - Vec2{0, 0.5f});
+      Finger(Kind::Move, {3, 2});
+      Finger(Kind::Up, {3, 2});
+    }
   }
 }
 
@@ -85,7 +87,7 @@ TEST_F(Flight, AShakenCameraNeverMovesTheShip) {
   Finger(Kind::Down, {-3, 0});
   ShakeCameraCustom(0.5f, 0.5f);
   for (int i = 0; i < 40; ++i) {
-    Finger(Kind::Move, {-2, 0});
+    Finger(Kind::Move, {-2.4f, 0});
     Near({1, 0});
   }
   EXPECT_EQ(engine::Camera::Main()->object->WorldPosition(), engine::Vec3());
@@ -102,9 +104,10 @@ TEST_F(Flight, FliesInThenFiresThenLetsTheEnemiesCome) {
   Finger(Kind::Down, {0, 0});
   Finger(Kind::Move, {0, 3});
   EXPECT_EQ(At().y, -8) << "nobody pulls it in";
-  Finger(Kind::Up, {0, 3});
   Seconds(2);
   Near({0, -3.5f});
+  Finger(Kind::Move, {0, 4});
+  Near({0, -2.5f});
   Seconds(3);
   EXPECT_EQ(story, "guns screen enemies ");
 }
