@@ -10,16 +10,6 @@ ShopID ProductOf(ShipIndex ship) {
   return engine::FromName<ShopID>(ProcessShipIapShopId(ship)).value_or(ShopID::None);
 }
 
-void GrantShip(ShopID product) {
-  for (const ShipIndex ship : kAllShips) {
-    if (ProductOf(ship) == product) ships::ShipUpgrades::UnlockShipFree(ship);
-  }
-}
-
-const ProductGrant shipGrant({ShopID::unlockship4, ShopID::unlockship5, ShopID::unlockship6,
-                              ShopID::unlockship7, ShopID::unlockship8},
-                             &GrantShip);
-
 }  // namespace
 
 const std::string& ProcessShipIapShopId(ShipIndex ship) { return ships::ShipUpgrades::GetSO(ship).CostIAP; }

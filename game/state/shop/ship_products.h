@@ -1,5 +1,4 @@
-// The ships that money buys, "unlockship4" to "unlockship8". A paid ship is granted whether or not the hangar
-// is still open.
+// The ships that money buys, "unlockship4" to "unlockship8": their prices, and the way to the store.
 #pragma once
 
 #include "game/data/ship_id.h"

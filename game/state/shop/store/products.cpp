@@ -1,11 +1,16 @@
 #include "game/state/shop/store/products.h"
 
 #include "engine/object/game.h"
+#include "game/data/account/account_record.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
+#include "game/net/session/replies.h"
 #include "game/net/session/reports.h"
+#include "game/net/session/web_socket_manager.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/drones/player_drone_data_manager.h"
+#include "game/state/rewards/arrivals.h"
+#include "game/state/ships/ship_upgrade.h"
 #include "game/state/shop/store/in_app_manager.h"
 
 namespace game::shop {
@@ -25,8 +30,8 @@ constexpr ConfigGemIAP kBundles[] = {{gem099, 80, Pos::IAP_GEM099},     {gem499,
 std::string FirstBuyKey(ShopID bundle) { return engine::NameOf(bundle) + "FistBuy"; }
 
 struct Pack {
-  enum class Offer { Recorded, Frozen };        // which event tells the offers of it
-  enum class Tracked { Goods, Ship, Nothing };  // what analytics hears of
+  enum class Offer { Recorded, Frozen };                    // which event tells the offers of it
+  enum class Tracked { Goods, Ship, HangarShip, Nothing };  // what analytics hears of
   std::vector<ShopID> products;
   rewards::Rewards goods;
   Tracked tracked = Tracked::Goods;
@@ -60,7 +65,12 @@ const Pack kPacks[] = {
     {{stonepack2, stonepack2real}, {{Stone4, 7}, {Stone5, 7}, {Stone6, 7}}, Goods, Pos::NONE, Frozen},
     {{stonepack3, stonepack3real}, {{Stone7, 7}, {Stone8, 7}}, Goods, Pos::NONE, Frozen},
     {{newbiepack, newbiepackreal}, {{Gem, 300}, {Gold, 10000}, {KeyRare, 3}, {KeyMyth, 3}},
-     Goods, Pos::IAP_NEWBIEPACK}};
+     Goods, Pos::IAP_NEWBIEPACK},
+    {{unlockship4}, {{ship_4, 1}}, HangarShip},
+    {{unlockship5}, {{ship_5, 1}}, HangarShip},
+    {{unlockship6}, {{ship_6, 1}}, HangarShip},
+    {{unlockship7}, {{ship_7, 1}}, HangarShip},
+    {{unlockship8}, {{ship_8, 1}}, HangarShip}};
 // clang-format on
 
 const Pack* PackOf(ShopID product) {
@@ -69,16 +79,21 @@ const Pack* PackOf(ShopID product) {
   return found == std::end(kPacks) ? nullptr : found;
 }
 
-// For a drone that the buyer has, a pack brings the gears that building it costs.
-rewards::Rewards WithGearsForOwnedDrones(const rewards::Rewards& goods) {
+// For a ship or a drone that the buyer has, he gets what unlocking it costs; of a drone's price, the gears.
+rewards::Rewards WithPriceOfOwned(const rewards::Rewards& goods) {
   const drones::PlayerDroneDataManager& drones = *drones::PlayerDroneDataManager::Instance();
   rewards::Rewards now;
   for (const rewards::RewardBonus& entry : goods) {
     const int drone = static_cast<int>(entry.rewardItem) - static_cast<int>(Drone_0);
-    if (drone >= 0 && drones.IsOwnedOrOrdered(drone))
+    const std::optional<ShipIndex> ship = rewards::ShipOf(entry.rewardItem);
+    if (ship && ShipDataManager::GetShipUnlock(*ship)) {
+      for (const rewards::RewardBonus& part : ships::ShipUpgrades::GetCostUnlock(*ship))
+        rewards::AddUp(now, part);
+    } else if (drone >= 0 && drones.IsOwnedOrOrdered(drone)) {
       rewards::AddUp(now, {D_Gear, drones.GetCurrencyToUnlockDrone(drone).GetAmountInPack(D_Gear)});
-    else
-      now.push_back(entry);
+    } else {
+      rewards::AddUp(now, entry);
+    }
   }
   return now;
 }
@@ -108,24 +123,41 @@ void Track(Pack::Tracked tracked, const rewards::RewardBonus& entry) {
     if (item >= Stone1 && item <= Stone8)
       tracking.CollectStone(static_cast<int>(item) - static_cast<int>(Stone1), services::StonePos::Inapp,
                             amount);
-  } else if (tracked == Ship) {
-    for (const auto& [ship, index] : {std::pair{ship_4, 3}, {ship_5, 4}, {ship_6, 5}, {ship_7, 6}}) {
-      if (item == ship) tracking.UnlockShip(ShipIndex(index), services::UnlockShipPos::Inapp);
-    }
+  } else if (const std::optional<ShipIndex> ship = rewards::ShipOf(item)) {
+    using enum services::UnlockShipPos;
+    tracking.UnlockShip(*ship, tracked == HangarShip ? Upgrade : Inapp);
   }
 }
+
+// Ships that came for money before the server had told whether another phone of the player has them already.
+const AccountRecord<rewards::Rewards> untoldShips("paidShips");
+const OnSection<Json> shipsTold("w", [](const Json& numbers) {
+  for (const rewards::RewardBonus& paid : untoldShips.Take()) {
+    const ShipIndex ship = rewards::ShipOf(paid.rewardItem).value();
+    const Json* level = numbers.Find(ShipDataManager::GetShipLevelString(ship));
+    if (level && level->IsNumber() && level->Number() > 0)
+      rewards::Claim(ships::ShipUpgrades::GetCostUnlock(ship), Pos::NONE,
+                     {&AccountData::Now(), &rewards::Arrivals::Add});
+  }
+});
 
 void GrantPack(ShopID product) {
   const Pack& pack = *PackOf(product);
   InAppManager::PurchaseEvents& events = InAppManager::Events();
   if (pack.offer == Recorded) events.recordPack.Raise(product);
   const rewards::Rewards goods = WithStonesDrawn(ContentsOfPack(product));
-  events.showGoods.Raise(goods);
+  const bool isShip = pack.tracked == HangarShip && goods == pack.goods;  // which the hangar celebrates
+  if (!isShip) events.showGoods.Raise(goods);
   for (const rewards::RewardBonus& entry : goods) {
     if (entry.amount == 0) continue;
     const RewardItem owned = entry.rewardItem == ReviveItemUI ? ReviveItem : entry.rewardItem;
     CurrencyDataSystem::ChangeCurrency(owned, entry.amount, pack.reason);
     Track(pack.tracked, entry);
+    if (rewards::ShipOf(entry.rewardItem) && !WebSocketManager::Get().IsLogined()) {
+      rewards::Rewards ships = untoldShips.Get();
+      ships.push_back(entry);
+      untoldShips.Set(ships);
+    }
   }
   if (pack.offer == Frozen) events.handleBuyPackFrozen.Raise(pack.products.front());
 }
@@ -163,7 +195,7 @@ std::span<const ConfigGemIAP> configGemIAPs() { return product_tables::kBundles;
 
 rewards::Rewards ContentsOfPack(ShopID pack) {
   const product_tables::Pack* found = product_tables::PackOf(pack);
-  return found ? product_tables::WithGearsForOwnedDrones(found->goods) : rewards::Rewards();
+  return found ? product_tables::WithPriceOfOwned(found->goods) : rewards::Rewards();
 }
 
 bool HasNoAds() { return DataManager::GetDataInt(product_tables::kNoAds) != 0; }

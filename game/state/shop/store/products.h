@@ -1,4 +1,5 @@
-// What the gem bundles, the packs and the no-ads product contain. Their grants stand beside the tables.
+// What the gem bundles, the packs, the ships and the no-ads product contain. Their grants stand beside the
+// tables.
 #pragma once
 
 #include <span>
@@ -20,7 +21,7 @@ struct ConfigGemIAP {
 std::span<const ConfigGemIAP> configGemIAPs();
 
 // A pack's goods as its card shows them to this player: drawn stones are one StoneRandom entry, and for a
-// drone that he has there are gears. Empty if it is no pack.
+// ship or a drone that he has there is what unlocking it costs. Empty if it is no pack.
 rewards::Rewards ContentsOfPack(ShopID pack);
 
 bool HasNoAds();

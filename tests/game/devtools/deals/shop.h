@@ -58,6 +58,12 @@ Deal ProductDeal(const std::string& name, ShopID product, std::vector<std::strin
           .marks = marks};
 }
 
+Deal OwnedShipDeal(const std::string& name, ShopID product, const Holdings& goods) {
+  Deal deal = ProductDeal(name, product, {"s"}, goods, CountedAs(Act::DollarsPaid));
+  deal.prepare = [](TestServer& server) { server.Give("SL3", 1); };
+  return deal;
+}
+
 const Deals shopDeals{
     StoreDeal("an item of the daily store", 2, {{"items", 1}}),
     StoreDeal("recipes of the daily store", 3, {{"recipes", kSome}}),
@@ -74,6 +80,12 @@ const Deals shopDeals{
     ProductDeal("a pack for money", ShopID::bosspack1, {},
                 {{"crystal", 200}, {"gold", 20000}, {"SpinTicket", 3}, {"counted", 2}},
                 CountedAs(Act::DollarsPaid)),
+    ProductDeal("a ship for money", ShopID::unlockship4, {"u"}, {{"SL3", 1}, {"counted", 5}},
+                CountedAs(Act::DollarsPaid)),
+    OwnedShipDeal("a ship for money that he has", ShopID::unlockship4,
+                  {{"crystal", 600}, {"Stone4", 30}, {"counted", 5}}),
+    OwnedShipDeal("a pack with a ship that he has", ShopID::starterpack1,
+                  {{"crystal", 600}, {"Stone4", 35}, {"RVI", 2}, {"counted", 3}}),
     ProductDeal("talent cores for money", ShopID::nweeklysale1, {"d~"},
                 {{"crystal", 320}, {"gold", 30000}, {"cores", 1}, {"told cores", 1}},
                 [](TestServer& server) {
