@@ -12,6 +12,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/ui/kit/downloads/download_manager.h"
 #include "game/ui/notices/waiting.h"
+#include "protocol/messages/shop.h"
 #include "tests/engine/file/full_disk.h"
 #include "tests/game/driver.h"
 #include "tests/game/expected_errors.h"
@@ -53,6 +54,29 @@ struct LoginScreen : OnlineTest {
   Driver ui{*game, Driver::Pace::WithServer};
   engine::LogCapture log;
 };
+
+TEST_F(LoginScreen, OnlyAnAnswerThatTakesAWhileDarkensThePicture) {
+  PlayAsGuest();
+  const auto isDark = [] {
+    return std::ranges::any_of(
+        ServerProcessUI::Instance()->waitingUI->object->AllBelow<engine::Drawer>(),
+        [](const engine::Drawer* drawer) { return drawer->Seen() && drawer->fade > 0; });
+  };
+  for (const float seconds : {0.1f, 1.f}) {
+    server.Behave({.seconds = seconds});
+    const auto asked = Ask(protocol::GetDailyShop{}, Overlay::Shown);
+    bool wasTouchable = false, wasDark = false;
+    while (!asked.Ended()) {
+      ui.Seconds(1 / 60.f);
+      wasTouchable |= !asked.Ended() && ui.Sees("TabBar/Boss");
+      wasDark |= isDark();
+    }
+    ui.Seconds(1 / 60.f);
+    EXPECT_FALSE(wasTouchable) << seconds;
+    EXPECT_EQ(wasDark, seconds == 1);
+    EXPECT_TRUE(!isDark() && ui.Sees("TabBar/Boss")) << seconds;
+  }
+}
 
 TEST_F(LoginScreen, AMakerAccountIsRegisteredAndFoundAgainWithoutItsPasswordBeingKept) {
   ui.Tap("Buttons/Kovo");
