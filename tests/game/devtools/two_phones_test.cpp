@@ -428,32 +428,6 @@ TEST(TwoPhones, EachGetsAndPaysForWhatItHasOrdered) {
   }
 }
 
-TEST(TwoPhones, AShipForMoneyBringsItsPriceIfOnlyTheOtherHasUnlockedIt) {
-  for (const bool isUnlocked : {false, true}) {
-    SCOPED_TRACE(isUnlocked);
-    deals::Phone phone;
-    ASSERT_TRUE(phone.LogIn());
-    for (const char* price : {"crystal", "Stone4"}) phone.server.Give(price, 600);
-    SplitOffline(phone);
-    engine::Store::Get().ended.Raise({"unlockship4", engine::PurchaseEnd::Paid, "late"});
-    EXPECT_TRUE(ShipDataManager::GetShipUnlock(ShipIndex(3)));
-    phone.Elsewhere([&] {
-      ASSERT_TRUE(phone.LogIn());
-      if (isUnlocked) ships::ShipUpgrades::UnlockShip(ShipIndex(3));
-      ASSERT_TRUE(Settle());
-      EXPECT_EQ(phone.server.Number("crystal"), isUnlocked ? 0 : 600);
-    });
-    for (const char* login : {"first", "second"}) {
-      SCOPED_TRACE(login);
-      ASSERT_TRUE(phone.LogIn());
-      EXPECT_EQ(phone.server.Number("SL3"), 1);
-      EXPECT_EQ(phone.server.Number("crystal"), 600);
-      EXPECT_EQ(phone.server.Number("Stone4"), 600);
-      phone.Kill();
-    }
-  }
-}
-
 TEST(TwoPhones, TheLastLevelIsPaidForOnceAlsoIfBothBuyIt) {
   using namespace ships;
   const auto ship = [] { ShipUpgrades::Upgrade({}); };

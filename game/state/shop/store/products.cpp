@@ -1,15 +1,11 @@
 #include "game/state/shop/store/products.h"
 
 #include "engine/object/game.h"
-#include "game/data/account/account_record.h"
 #include "game/data/account/data_manager.h"
 #include "game/data/currency/currency_data.h"
-#include "game/net/session/replies.h"
 #include "game/net/session/reports.h"
-#include "game/net/session/web_socket_manager.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/drones/player_drone_data_manager.h"
-#include "game/state/rewards/arrivals.h"
 #include "game/state/ships/ship_upgrade.h"
 #include "game/state/shop/store/in_app_manager.h"
 
@@ -129,18 +125,6 @@ void Track(Pack::Tracked tracked, const rewards::RewardBonus& entry) {
   }
 }
 
-// Ships that came for money before the server had told whether another phone of the player has them already.
-const AccountRecord<rewards::Rewards> untoldShips("paidShips");
-const OnSection<Json> shipsTold("w", [](const Json& numbers) {
-  for (const rewards::RewardBonus& paid : untoldShips.Take()) {
-    const ShipIndex ship = rewards::ShipOf(paid.rewardItem).value();
-    const Json* level = numbers.Find(ShipDataManager::GetShipLevelString(ship));
-    if (level && level->IsNumber() && level->Number() > 0)
-      rewards::Claim(ships::ShipUpgrades::GetCostUnlock(ship), Pos::NONE,
-                     {&AccountData::Now(), &rewards::Arrivals::Add});
-  }
-});
-
 void GrantPack(ShopID product) {
   const Pack& pack = *PackOf(product);
   InAppManager::PurchaseEvents& events = InAppManager::Events();
@@ -153,11 +137,6 @@ void GrantPack(ShopID product) {
     const RewardItem owned = entry.rewardItem == ReviveItemUI ? ReviveItem : entry.rewardItem;
     CurrencyDataSystem::ChangeCurrency(owned, entry.amount, pack.reason);
     Track(pack.tracked, entry);
-    if (rewards::ShipOf(entry.rewardItem) && !WebSocketManager::Get().IsLogined()) {
-      rewards::Rewards ships = untoldShips.Get();
-      ships.push_back(entry);
-      untoldShips.Set(ships);
-    }
   }
   if (pack.offer == Frozen) events.handleBuyPackFrozen.Raise(pack.products.front());
 }
