@@ -110,7 +110,7 @@ def patrol(*ways, seconds=2, fire=None):
 
 def circuit(corners, seconds):
     """Round and round the closed way through the corners, of which its slot is the first."""
-    return {"circuit": curve([*corners, corners[0]], 0.45)[1:], "seconds": seconds, "isLoopRuntimeMovement": True}
+    return {"circuit": curve([*corners, corners[0]], 0.45), "seconds": seconds, "isLoopRuntimeMovement": True}
 
 
 def leave(seconds=2.5, to=(0, -9)):

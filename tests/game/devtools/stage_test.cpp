@@ -5,6 +5,7 @@
 #include "game/battle/hud/stage/stage_progress.h"
 #include "game/battle/modes/stage/stage_set.h"
 #include "game/battle/traps/groups/scenario.h"
+#include "game/core/play_area.h"
 #include "tests/game/devtools/piloted_stage.h"
 
 using namespace game;
@@ -125,6 +126,30 @@ TEST(StageBattle, IsWonWithoutARun) {
   EXPECT_GT(ShipPowers()->HealthMax(), 500) << "the ship has the level that was asked for";
   EXPECT_GE(StageKills::Instance()->ClearedPercent(), 50);
   EXPECT_EQ(Driver::TextOf("Progress/Bar/Text"), "100%");
+}
+
+// Many of its enemies fly laps.
+TEST(StageBattle, NoEnemyJumps) {
+  PilotedStage stage({.level = 2, .pilot = PilotKind::immortal});
+  struct Flight {
+    engine::LifeRef<EnemyEntity> enemy;
+    Vec3 at;
+    float step = 0, stepBefore = 0;
+  };
+  std::map<EnemyEntity*, Flight> flights;
+  const auto follow = [&] {
+    for (EnemyEntity* enemy : engine::Objects().FindAll<EnemyEntity>()) {
+      const Vec3 at = enemy->object->WorldPosition();
+      Flight& flight = flights[enemy];
+      if (flight.enemy != enemy) flight = {enemy, at};
+      const float step = Distance(at, flight.at);
+      if (UIPosToWorld::IsInsideScreen(flight.at))
+        EXPECT_LT(flight.step, std::max(step, flight.stepBefore) + 0.06f) << enemy->Describe();
+      flight = {enemy, at, step, flight.step};
+    }
+    return stage.flight.IsOver() || testing::Test::HasFailure();
+  };
+  EXPECT_TRUE(stage.Until(follow, 240));
 }
 
 }  // namespace

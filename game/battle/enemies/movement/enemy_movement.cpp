@@ -42,8 +42,8 @@ void EnemyMovement::Tell(Routine next) {
   story = Run(std::move(next));
 }
 
-Outcome EnemyMovement::Fly(PointData way, float duration, bool linear) {
-  return EnemyMovementJob::Instance()->AddMoveData(*object, std::move(way), duration, linear);
+Outcome EnemyMovement::Fly(PointData way, float duration, bool linear, bool atOnce) {
+  return EnemyMovementJob::Instance()->AddMoveData(*object, std::move(way), duration, linear, atOnce);
 }
 Outcome EnemyMovement::FlyTo(Vec2 target, float speed) {
   const Vec3 from = object->WorldPosition();
@@ -101,7 +101,7 @@ Routine EnemyMovement::FlyRecord() {
   if (isUsingRandomPath) co_return;
   do {
     for (size_t i = 0; i < record->runtimePaths.size(); ++i) co_await FlyPath(flown->runtimePaths[i]);
-    co_await engine::Seconds(record->delayInLoopRuntimePath);
+    if (record->delayInLoopRuntimePath > 0) co_await engine::Seconds(record->delayInLoopRuntimePath);
   } while (record->isLoopRuntimeMovement && !record->runtimePaths.empty());
 }
 
@@ -131,16 +131,18 @@ Routine EnemyMovement::FlyPath(const RuntimeMovementDataSaving& path) {
   const std::vector<Vec3> forth = Revert(path.paths);
   std::vector<Vec3> back(forth.rbegin(), forth.rend());
   if (!record->runFromFirstPathPos) back.push_back(originalPosition);
+  // A closed way that is flown again and again goes on without a stop.
+  const bool isLap = record->isLoopRuntimeMovement && forth.size() > 2 && forth.front() == forth.back();
   const int legs = path.loopType == LoopType::Null ? 1 : std::max(path.loopNumber, 1);
   for (int leg = 0; leg < legs; ++leg) {
     const bool returns =
         path.loopType == LoopType::Pingpong && !std::exchange(isDirectRightLoop, !isDirectRightLoop);
     const Outcome arrives =
         Fly(PointData::CreateWithParamsFixFromPos(object->WorldPosition(), returns ? back : forth),
-            path.duration, path.moveEase == engine::Ease::Linear);
+            path.duration, path.moveEase == engine::Ease::Linear, isLap);
     co_await arrives;
     ExecuteDoneAction(path.doneAction);
-    co_await engine::Seconds(kSettles);
+    if (!isLap) co_await engine::Seconds(kSettles);
   }
 }
 

@@ -35,7 +35,7 @@ struct RoamingData {
 
 class EnemyMovement : public Component {
  public:
-  static constexpr float kSettles = 0.3f;  // seconds of rest after it has flown in, and after each path
+  static constexpr float kSettles = 0.3f;  // seconds of rest after its way in, and after each path but a lap
   static constexpr float kTurns = 0.2f;    // seconds of a turn
 
   Ref<SceneObject> lightEffObj;  // the glow of those that will explode
@@ -103,7 +103,7 @@ class EnemyMovement : public Component {
   Routine FlyPath(const RuntimeMovementDataSaving& path);
   Routine TeleportIn(const RuntimeMovementDataSaving& path);
   void BeginPath(const RuntimeMovementDataSaving& path);
-  Outcome Fly(PointData way, float duration, bool linear = false);
+  Outcome Fly(PointData way, float duration, bool linear = false, bool atOnce = false);
   Outcome FlyTo(Vec2 target, float speed);
   Outcome RoamingStep();
 

@@ -87,10 +87,10 @@ engine::Routine EnemyMovementJob::ShowStart(engine::LifeRef<SceneObject> enemy) 
 }
 
 Outcome EnemyMovementJob::AddMoveData(SceneObject& enemy, PointData way, float duration,
-                                      bool isMoveLinearType) {
+                                      bool isMoveLinearType, bool atOnce) {
   const int place = PlaceOf(enemy);
   std::optional<Next>& next = flyers[place].next;
-  next = Next{std::move(way), duration, isMoveLinearType, kSetsOff, {}};
+  next = Next{std::move(way), duration, isMoveLinearType, atOnce ? 0 : kSetsOff, {}};
   const Outcome arrives = next->arrives.Get();
   if (flights[place].kind == Kind::Rests) BeginNext(place);
   return arrives;

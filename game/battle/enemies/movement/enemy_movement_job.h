@@ -18,9 +18,10 @@ using engine::Outcome;
 
 class EnemyMovementJob : public OSingeton<EnemyMovementJob> {
  public:
-  // Starts a flight along a path, after a short delay. Linear: at a constant speed from point to point.
-  // An enemy that is flying already goes on during that delay, then breaks off and stops for a moment.
-  Outcome AddMoveData(SceneObject& enemy, PointData way, float duration, bool isMoveLinearType = false);
+  // Starts a flight along a path, after a short delay or at once. Linear: at a constant speed from point to
+  // point. An enemy that is flying already goes on during that delay, then breaks off and stops for a moment.
+  Outcome AddMoveData(SceneObject& enemy, PointData way, float duration, bool isMoveLinearType = false,
+                      bool atOnce = false);
   // Starts a chase. It never stops at the ship: it flies through and turns back.
   Outcome AddChaseData(SceneObject& enemy, float speed, float seconds);
   void RemoveMoveData(SceneObject& enemy);   // whichever flight it has

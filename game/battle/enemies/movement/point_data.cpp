@@ -65,7 +65,9 @@ Vec3 PointData::OnCurve(float share) const {
 
 Vec3 PointData::OnPolyline(float share) const {
   if (IsStraight()) return OnCurve(share);
-  float left = engine::Clamp01(share) * sumDistance;
+  // The outer control points are not on the way, but a last step may lead a little towards them.
+  const float before = Distance(points[0], points[1]), after = Distance(points.back(), points.end()[-2]);
+  float left = before + share * (sumDistance - before - after);
   for (size_t i = 1; i < points.size(); ++i) {
     const float length = Distance(points[i - 1], points[i]);
     if (left < length) return Lerp(points[i - 1], points[i], left / length);

@@ -25,11 +25,13 @@ TEST(PointDataTest, FliesThroughAllPointsItIsGiven) {
   EXPECT_EQ(open.points.size(), 42u);
   EXPECT_NEAR(open.SumDistance(), 13 * std::sqrt(5.f) + 26 * std::sqrt(2.f) + 0.1f, 1e-3f);
   EXPECT_NEAR(open.OnPolyline(0.5f).y, 19.8f, 0.1f);
+  EXPECT_LT(Distance(open.OnPolyline(1), way.back()), 1e-3f);
 
   const Vec3 here{5, 5};
   const std::vector<Vec3> two{{0, 0}, {1, 1}};
   EXPECT_EQ(PointData::CreateWithParamsFixFromPos(here, two).OnCurve(0), here);
   EXPECT_EQ(PointData::CreateWithParamsFixFromPos(here, two).OnCurve(1), two[1]);
+  EXPECT_EQ(PointData::CreateWithParamsFixFromPos(here, way).OnPolyline(0), here);
   EXPECT_EQ(PointData().OnCurve(0.5f), Vec3());
 }
 
@@ -306,6 +308,23 @@ TEST_F(Movement, APathToAndFroGoesBackOnItsNextRound) {
   EXPECT_NEAR(enemy.object->WorldPosition().x, 2, 0.1f);
   Seconds(1.5f);
   EXPECT_NEAR(enemy.object->WorldPosition().x, -2, 0.1f);
+}
+
+TEST_F(Movement, FliesLapAfterLapAtOneSpeed) {
+  BaseEnemy& enemy = Spawn("enemies/crab");
+  auto data = std::make_shared<EnemyMovementData>();
+  data->runFromFirstPathPos = data->isLoopRuntimeMovement = true;
+  data->runtimePaths = {{.moveEase = engine::Ease::Linear,
+                         .duration = 1.99f,  // not a whole number of ticks
+                         .paths = {{0, 3}, {1, 3}, {1, 4}, {-1, 4}, {-1, 3}, {0, 3}}}};
+  enemy.Movement()->GetDataFrom(data);
+  Seconds(3);  // the first one begins elsewhere
+  for (int tick = 0; tick < 400; ++tick) {
+    const Vec3 from = enemy.object->WorldPosition();
+    game.Tick();
+    const Vec3 way = enemy.object->WorldPosition() - from;
+    ASSERT_NEAR(std::abs(way.x) + std::abs(way.y), 0.05f, 0.001f) << "tick " << tick;
+  }
 }
 
 TEST_F(Movement, AnEnemyThatForgetsItsPathsEndsTheOneThatItFlies) {
