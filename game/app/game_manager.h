@@ -31,6 +31,10 @@ enum class GamePlayMode {
 };
 ENUM_NAMES(GamePlayMode, Chapter, Trial, Campaign, Tutorial, TryNow, BossMode, Heroic, DailyChallenge, PVP,
            BombMaster, Survivor1HP, ProtectStation, RescuePilot);
+// A run of the chapter mode. All other modes are the fleet's.
+constexpr bool IsRun(GamePlayMode mode) {
+  return mode == GamePlayMode::Chapter || mode == GamePlayMode::Trial;
+}
 enum class TrialModePlay { NORMAL, HARD, CRAZY };
 ENUM_NAMES(TrialModePlay, NORMAL, HARD, CRAZY);
 enum class DailyChallengeType { Gold, Gem, Stone, Recipe };

@@ -36,8 +36,7 @@ class WayHome : public OSingeton<WayHome> {
  private:
   void Leaving(const std::string& scene) {
     const std::optional<SceneName> name = engine::FromName<SceneName>(scene);  // none for a test scene
-    const GamePlayMode mode = GameManager::Instance()->modePlay;
-    const bool wasRun = IsBattle(scene) && (mode == GamePlayMode::Chapter || mode == GamePlayMode::Trial);
+    const bool wasRun = IsBattle(scene) && IsRun(GameManager::Instance()->modePlay);
     if (name == SceneName::Home) {
       front = FrontInView().value_or(front);
     } else {

@@ -101,7 +101,7 @@ Routine BGManager::ChangeSpeed(float newSpeed, float transitionTime, float durat
 
 void FixedMapAndMusic::Start() {
   const Ref<GameManager> chosen = GameManager::Instance();
-  if (chosen->modePlay != GamePlayMode::Chapter && chosen->modePlay != GamePlayMode::Trial) return;
+  if (!IsRun(chosen->modePlay)) return;
   const Ref<BGFadeColor> tint = BGFadeColor::Instance();
   for (const LevelFixedData& fixed : fixedLevels) {
     if (fixed.level == chosen->LevelPlay && tint) tint->FadeFillToColor(fixed.blendColor, 0.1f);

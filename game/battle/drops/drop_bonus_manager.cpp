@@ -114,7 +114,7 @@ void DropBonusManager::DropShip(const GameplayBonusItemType& item, ShipIndex shi
 std::vector<ShipIndex> DropBonusManager::ShipCandidates() const {
   using enum GamePlayMode;
   const GamePlayMode mode = GameManager::Instance()->modePlay;
-  if (mode == TryNow || mode == Heroic || mode == Chapter || mode == Trial) return {};
+  if (IsRun(mode) || mode == TryNow || mode == Heroic) return {};
   if (mode == PVP && !pvpShipUsings) return {};
   const int level = progress::LevelDataRuntime::MaxLevelNormal();
   if (mode != PVP && level < 4) return level > 1 ? shipCappingList : std::vector<ShipIndex>{};

@@ -12,8 +12,7 @@ class ShipGear : public Component {
   engine::Ref<SceneObject> onShip, hud;
 
   void Start() override {
-    const GamePlayMode mode = GameManager::Instance()->modePlay;
-    if (mode == GamePlayMode::Chapter || mode == GamePlayMode::Trial || !Player::Exists()) return;
+    if (IsRun(GameManager::Instance()->modePlay) || !Player::Exists()) return;
     Player& ship = *Player::Instance();
     onShip->SetParent(ship.object, engine::KeepPlace::Local);
     onShip->SetActive(true);

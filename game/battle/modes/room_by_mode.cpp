@@ -16,9 +16,7 @@ class RoomByMode : public engine::Component {
   engine::TemplateRef stage;  // in every other mode
 
   void Created() override {
-    const GamePlayMode mode = GameManager::Instance()->modePlay;
-    const engine::TemplateRef& room =
-        mode == GamePlayMode::Chapter || mode == GamePlayMode::Trial ? run : stage;
+    const engine::TemplateRef& room = IsRun(GameManager::Instance()->modePlay) ? run : stage;
     if (room) engine::Clone(*room, {.parent = object->Parent()}).name = object->name;
     engine::Destroy(*object);
   }

@@ -25,9 +25,8 @@ bool HasOneHp() { return GameManager::Instance()->modePlay == GamePlayMode::Surv
 
 // A run and its trials, heroic stages and PvP battles set the ship's health themselves.
 bool UsesShipStats() {
-  using enum GamePlayMode;
   const GamePlayMode mode = GameManager::Instance()->modePlay;
-  return mode != Chapter && mode != Trial && mode != Heroic && mode != PVP;
+  return !IsRun(mode) && mode != GamePlayMode::Heroic && mode != GamePlayMode::PVP;
 }
 
 void Show(const engine::Ref<SceneObject>& part, bool on) {
@@ -68,8 +67,7 @@ void Player::Start() {
     playerController->ChangeShipAction.Add(this, &Player::TakeShipStats);
     TakeShipStats(AttackComp->typeShip);
   }
-  const GamePlayMode mode = GameManager::Instance()->modePlay;
-  if (RunStats() && (mode == GamePlayMode::Chapter || mode == GamePlayMode::Trial)) {
+  if (RunStats() && IsRun(GameManager::Instance()->modePlay)) {
     RunStats()->shipChanged.Add(this, &Player::TakeRunStats);
     TakeRunStats();
   }

@@ -10,8 +10,7 @@ void ChapterTrackingManager::Start() {
 }
 
 void ChapterTrackingManager::ReportRun(const deeds::StageEnded& run) {
-  const auto mode = static_cast<GamePlayMode>(run.mode);
-  if (mode != GamePlayMode::Chapter && mode != GamePlayMode::Trial) return;
+  if (!IsRun(static_cast<GamePlayMode>(run.mode))) return;
   run.won ? Chapter_Win(run.level, run.playedBefore) : ChapterLose(run.level, run.wave);
   ChapterPlay(run.level);
 }

@@ -43,8 +43,7 @@ void EnemyManager::Disabled() {
 }
 
 void EnemyManager::Start() {
-  const GamePlayMode mode = GameManager::Instance()->modePlay;
-  if (mode == GamePlayMode::Chapter || mode == GamePlayMode::Trial) Run(ReadLevel());
+  if (IsRun(GameManager::Instance()->modePlay)) Run(ReadLevel());
 }
 
 // --- Reading ---

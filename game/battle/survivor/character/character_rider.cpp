@@ -16,8 +16,7 @@ class CharacterRider : public Component {
   engine::TemplateRef character;
 
   void Created() override {
-    const GamePlayMode mode = GameManager::Instance()->modePlay;
-    if (mode != GamePlayMode::Chapter && mode != GamePlayMode::Trial) return SetEnabled(false);
+    if (!IsRun(GameManager::Instance()->modePlay)) return SetEnabled(false);
     Player& player = *Get<Player>();
     player.GiveUpHullAndGun();
     look = Clone(*character, {.parent = object, .position = Vec3()}).Find("Look");

@@ -141,8 +141,7 @@ bool PaysLoot(GamePlayMode mode) {
 
 void AddEndBonus(StageResult& result) {
   using enum GamePlayMode;
-  if (result.mode == Chapter || result.mode == Trial || result.mode == PVP)
-    throw std::out_of_range("this mode does not end as a stage");
+  if (IsRun(result.mode) || result.mode == PVP) throw std::out_of_range("this mode does not end as a stage");
   deeds::Raise(deeds::StageEnded{.mode = static_cast<int>(result.mode),
                                  .difficulty = static_cast<int>(result.difficulty),
                                  .level = result.level,
