@@ -97,7 +97,7 @@ std::string StageFlight::Line() const {
   std::string turns;
   for (const int seconds : turnSeconds) turns += " " + std::to_string(seconds);
   return engine::Format("{0} {1} {2}: {3} after {4} s, {5} kills, least health {6} %; turns{7}",
-                        NameOf(choice.mode), choice.level, NameOf(choice.difficulty),
+                        engine::NameOf(choice.mode), choice.level, engine::NameOf(choice.difficulty),
                         won    ? "won"
                         : died ? "died"
                                : "stuck",

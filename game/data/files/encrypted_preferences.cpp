@@ -6,6 +6,7 @@
 #include "engine/file/preferences.h"
 #include "engine/object/class_info.h"
 #include "engine/object/game.h"
+#include "engine/value/log.h"
 #include "engine/value/text.h"
 #include "game/core/constants.h"
 #include "game/data/settings.h"

@@ -7,6 +7,7 @@
 #include "engine/input/mouse.h"
 #include "engine/object/game.h"
 #include "engine/value/format.h"
+#include "engine/value/log.h"
 
 namespace game::devtools {
 

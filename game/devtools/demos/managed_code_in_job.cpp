@@ -2,6 +2,7 @@
 #include <future>
 
 #include "engine/object/game.h"
+#include "engine/value/format.h"
 #include "game/core/time/q_event.h"
 
 namespace game::devtools {

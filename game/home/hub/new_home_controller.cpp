@@ -6,6 +6,7 @@
 #include "game/core/constants.h"
 #include "game/core/ui/arrives.h"
 #include "game/data/account/data_manager.h"
+#include "game/data/keys.h"
 #include "game/net/login/login.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/player_level.h"

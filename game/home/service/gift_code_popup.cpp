@@ -5,6 +5,7 @@
 #include "game/state/social/gift_codes.h"
 #include "game/ui/kit/claim_flow.h"
 #include "game/ui/notices/toasts.h"
+#include "game/ui/popups/base_popup.h"
 
 namespace game::home {
 

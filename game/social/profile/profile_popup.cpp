@@ -4,6 +4,7 @@
 #include "game/data/account/account_information.h"
 #include "game/meta/ships/drones/drone_preview.h"
 #include "game/meta/ships/equipment/equip_cells.h"
+#include "game/net/login/login.h"
 #include "game/net/session/ask_until_told.h"
 #include "game/social/profile/profile_parts.h"
 #include "game/state/drones/player_drone_data_manager.h"

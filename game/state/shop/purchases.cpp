@@ -4,6 +4,7 @@
 #include "engine/file/files.h"
 #include "engine/platform/device.h"
 #include "engine/platform/transactions.h"
+#include "engine/value/format.h"
 #include "engine/value/text.h"
 #include "game/app/hub.h"
 #include "game/core/constants.h"

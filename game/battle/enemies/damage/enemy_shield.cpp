@@ -1,6 +1,7 @@
 #include "game/battle/enemies/damage/enemy_shield.h"
 
 #include "engine/collision/contact.h"
+#include "engine/value/log.h"
 #include "game/battle/enemies/entity/enemy_entity.h"
 #include "game/battle/field/hit.h"
 #include "game/core/util/random_utility.h"

@@ -21,7 +21,7 @@ class QuickAppear : public Action {
   std::optional<ShakingConfig> shakingOnAppear;
   bool isAimToTargetOnAppear = true;
   Ref<MiniBossTintBackgroundColor> originTintColorHandler, bossTintColorHandler;
-  Event<> onStart, onAppear, onEnd;
+  engine::Event<> onStart, onAppear, onEnd;
 
  protected:
   virtual void Aim(bool atTarget) = 0;  // else straight ahead
@@ -87,7 +87,7 @@ class PlayAnimation : public Action, public StepAnimator {
  public:
   std::vector<Step> animationSequence;
   float scaleOnEnd = -1;  // of the body; below 0 it stays
-  Event<> onFinishedAllAnimation;
+  engine::Event<> onFinishedAllAnimation;
 
   void Disabled() override { StopListening(); }
 

@@ -1,6 +1,7 @@
 // The seven kinds of shooting attacks. A kind is its shot: the gun that it needs and what it sets there, and
 // where the kind differs from the common loop.
 #include "game/battle/bullets/patterns/lock_on.h"
+#include "game/battle/bullets/shots/recoil.h"
 #include "game/battle/miniboss/shooting/in_turns.h"
 #include "game/battle/miniboss/shooting/shooting_state.h"
 

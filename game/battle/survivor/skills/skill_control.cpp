@@ -1,5 +1,6 @@
 #include "game/battle/survivor/skills/skill_control.h"
 
+#include "game/battle/player/player.h"
 #include "game/core/util/random_utility.h"
 
 namespace game {

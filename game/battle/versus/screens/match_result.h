@@ -8,10 +8,10 @@ namespace game::versus {
 
 class GameplayWinLosePvp : public Component {
  public:
-  Ref<MatchWaves> waves;
-  Ref<FadeGroup> cg, middleCG, btnCg;
-  Ref<SceneObject> me, enemy;  // the columns
-  Ref<SceneObject> winLogo, loseLogo;
+  engine::Ref<MatchWaves> waves;
+  engine::Ref<FadeGroup> cg, middleCG, btnCg;
+  engine::Ref<SceneObject> me, enemy;  // the columns
+  engine::Ref<SceneObject> winLogo, loseLogo;
 
   void Setup(bool win);
   void OnNextSceneBtnClick();

@@ -11,6 +11,7 @@
 #include "game/state/ships/ship_data_manager.h"
 #include "game/ui/kit/widgets.h"
 #include "game/ui/popups/highlight.h"
+#include "game/ui/popups/popup_arguments.h"
 
 namespace game::campaign {
 namespace Wear = ships::ShipDamageManager;

@@ -1,6 +1,7 @@
 // The screens of the main-stage event and of the user-level event.
 #include "game/state/liveops/events/progress_events.h"
 
+#include "game/core/constants.h"
 #include "game/meta/liveops/parts/milestone_rows.h"
 #include "game/net/login/login.h"
 #include "game/state/shop/store/in_app_manager.h"

@@ -1,12 +1,14 @@
 // The crafting screen's fusion and renewal, from the button to the success text.
 #include "game/core/pools/pool_by_id.h"
 #include "game/core/ui/ui_extension.h"
+#include "game/data/currency/currency_data.h"
 #include "game/fx/sound_manager.h"
 #include "game/meta/ships/crafting/craft_inventory_ui.h"
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
 #include "game/net/login/login.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/rewards/reward_looks.h"
+#include "game/state/ships/equipment/catalog.h"
 #include "game/ui/kit/top_bar/top_bar.h"
 #include "game/ui/notices/toasts.h"
 

@@ -122,11 +122,11 @@ class DialogDailyVideo : public BasePopupUI {
     row.Show("Wait", waits);
     row.Show("Done", isDone);
     row.SetText("Watch/Text", engine::Texts::Of("lbl_watch") + "  <sprite=10>");
-    row.Get<kit::Countdown>("Wait").format = [](TimeSpan rest) {
+    row.Get<kit::Countdown>("Wait").format = [](engine::TimeSpan rest) {
       return rest.Text("mm:ss") + "  <sprite=10>";
     };
     // From 04:59 on, as its last second is not waited for.
-    if (waits) row.Get<kit::Countdown>("Wait").Until(elem.lastTimeRewarded - TimeSpan::Seconds(1));
+    if (waits) row.Get<kit::Countdown>("Wait").Until(elem.lastTimeRewarded - engine::TimeSpan::Seconds(1));
     row.OnWatch("Watch", {this, [index] { Videos().WatchVideo(index); }});
   }
   // A claim that can't be made now stays due until the next refresh.

@@ -9,6 +9,7 @@
 #include "game/state/shop/mystic/mystic_shop_manager.h"
 #include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/kit/arrivals_shown.h"
+#include "game/ui/notices/toasts.h"
 
 namespace game::shop {
 

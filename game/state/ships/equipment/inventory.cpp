@@ -12,6 +12,7 @@
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/loadout.h"
 #include "game/state/ships/kt_formulas.h"
+#include "protocol/messages/equipment.h"
 
 namespace game::ships::InventoryRuntimeManager {
 namespace {

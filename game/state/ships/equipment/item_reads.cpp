@@ -1,4 +1,5 @@
 // Reading the player's items, and what other players wear.
+#include "engine/value/format.h"
 #include "engine/value/log.h"
 #include "game/net/session/orders.h"
 #include "game/state/ships/equipment/equipment_events.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/value/format.h"
 #include "engine/value/log.h"
 
 namespace game::ships {

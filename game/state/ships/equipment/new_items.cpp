@@ -1,5 +1,6 @@
 // Items that the server makes: won ones, those that enemies drop, and gifts.
 #include "game/app/game_manager.h"
+#include "game/data/account/account_data.h"
 #include "game/state/rewards/arrivals.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/item_deeds.h"

@@ -17,7 +17,7 @@ constexpr char kAwaySince[] = "offlineRewardSince";
 void NoteAbsence() {
   const char* lastPlayed = Const::keyLastTimePlayToRewardOffline;
   if (!VelmManager::isDayReq() || TimeExtension::SinceNoted(kAwaySince).ticks > 0) return;
-  if (TimeExtension::SinceNoted(lastPlayed) >= TimeSpan::Minutes(OfflineReward::kLeastMinutes))
+  if (TimeExtension::SinceNoted(lastPlayed) >= engine::TimeSpan::Minutes(OfflineReward::kLeastMinutes))
     DataManager::SendSetDataStringAsync(kAwaySince, DataManager::GetDataString(lastPlayed));
 }
 

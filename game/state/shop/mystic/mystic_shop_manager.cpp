@@ -156,7 +156,7 @@ void MysticShopManager::ClaimProgress(int milestone) {
 
 #if STARVEIL_DEV
 void MysticShopManager::CheatOneDay(int days) {
-  mysticShop.Refresh(AccountDay() + TimeSpan::Days(days));
+  mysticShop.Refresh(AccountDay() + engine::TimeSpan::Days(days));
   Store();
 }
 #endif

@@ -2,6 +2,7 @@
 
 #include "engine/object/game.h"
 #include "engine/ui/mask.h"
+#include "engine/value/log.h"
 #include "game/core/ui/ui_extension.h"
 #include "game/state/rewards/reward_looks.h"
 
