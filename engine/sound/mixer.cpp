@@ -104,7 +104,9 @@ void Mixer::SetGain(int channel, float gain) {
 }
 
 void Mixer::Cut(int channel) {
-  if (channel >= 0) Mix_FadeOutChannel(channel, kCutMilliseconds);
+  if (channel < 0) return;  // -1 would mean all of them
+  const bool fades = Mix_FadeOutChannel(channel, kCutMilliseconds) > 0;
+  if (!fades) Mix_HaltChannel(channel);  // a silent loop would keep its channel for ever
 }
 
 void Mixer::Pause(bool on) { on ? Mix_Pause(-1) : Mix_Resume(-1); }

@@ -131,14 +131,22 @@ void Sounds::Begin(Voice& voice) {
     voice.channel = voice.file.Play(*mixer, voice.loop, voice.Gain());
 }
 
+void Sounds::Background(bool on) {
+  background = on ? paused.Ask() : Token();
+  if (on) Hold();  // no tick comes until the app is back
+}
+
+void Sounds::Hold() {
+  if (!paused.On() && !standing) return;
+  standing = paused.On();
+  if (mixer) mixer->Pause(standing);
+}
+
 void Sounds::Tick() {
-  const double passed = Time().realTime - lastReal;
+  const double passed = standing ? 0 : Time().realTime - lastReal;
   lastReal = Time().realTime;
-  if (paused.On() || standing) {
-    standing = paused.On();
-    if (mixer) mixer->Pause(standing);
-    if (standing) return;
-  }
+  Hold();
+  if (standing) return;
   now += passed;
   for (const auto& voice : voices) {
     voice->time += passed;

@@ -91,7 +91,8 @@ class Sounds : public Service<Sounds> {
   void Begin(Voice& voice);
   void MakeRoom(const Clip& clip);
   void Tick();
-  void Background(bool on) { background = on ? paused.Ask() : Token(); }
+  void Hold();  // pauses the device while anybody asks for it
+  void Background(bool on);
 
   std::unique_ptr<Mixer> mixer;  // none without a device
   std::unordered_map<std::string, std::unique_ptr<Clip>> clips;

@@ -196,6 +196,35 @@ TEST_F(SoundDevice, HearsWhatPlaysAndMusicBeginsAgain) {
       << "from its beginning again";
 }
 
+TEST_F(SoundDevice, HearsAnExplosionAfterManySilentLoopsAndNothingWhileTheAppIsAway) {
+  Game game({.manualClock = std::nullopt});
+  const auto peakSince = [&](size_t from) {
+    Wait(2 * kSecond);
+    return Peak(from, Heard());
+  };
+  Audio().SetLevel(SoundGroup::BGM, -80);
+  for (int i = 0; i < 70; ++i) {
+    Audio().Music(i % 2 ? "home" : "boss", 0);
+    game.Tick();
+  }
+  const size_t before = Heard();
+  Audio().Play("explosion_small");
+  EXPECT_GT(peakSince(before), 0.1f);
+  Audio().SetLevel(SoundGroup::BGM, 0);
+  game.Tick();
+  EXPECT_GT(peakSince(Heard()), 0.05f) << "music is switched on again";
+
+  const Ref<Voice> music = Audio().music;
+  music->Stop(0.2f);
+  game.paused.Raise(true);  // no tick comes until the app is back
+  SDL_Delay(300);
+  EXPECT_EQ(peakSince(Heard() + kSecond / 10), 0);
+  game.paused.Raise(false);
+  game.Tick();
+  EXPECT_TRUE(music) << "it fades on from where it was";
+  EXPECT_GT(peakSince(Heard()), 0.05f);
+}
+
 TEST_F(SoundDevice, HearsOneOrAnotherTakeOfASound) {
   const std::string folder = testing::TempDir() + "takes";
   std::filesystem::create_directories(folder + "/sounds");
