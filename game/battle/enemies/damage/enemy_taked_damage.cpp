@@ -117,7 +117,7 @@ engine::Routine EnemyTakedDamage::IEBurn(float damagePerSecond, float duration, 
     const double now = engine::Time().time;
     if (now <= last + interval || now >= end) continue;
     const auto burnt = static_cast<float>(now - std::exchange(last, now));
-    TakedDamage(damagePerSecond * burnt, object->WorldPosition());
+    TakedDamage(DamageAgainst(*object, damagePerSecond * burnt), object->WorldPosition());
   }
   if (flames) flames->SetActive(false);
 }

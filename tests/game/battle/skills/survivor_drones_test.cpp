@@ -81,6 +81,11 @@ TEST_F(RunDrones, MoreDamageToBossesCountsForEveryKindOfHit) {
     boss.object->SetActive(false);
     Seconds(4);
   }
+  BaseEnemy& boss = Dummy({0, 0});
+  boss.enemyType = EnemyType::Boss;
+  boss.Get<ITakedElementalEffect>()->ApplyBurn(100, 3, 0);
+  Seconds(4);
+  EXPECT_NEAR(Lost(boss), 2 * 300, 60) << "a burn";
 }
 
 TEST_F(RunDrones, HaloHealsAtTheStartAndForItsHits) {
