@@ -5,6 +5,7 @@
 #include "game/app/hub.h"
 #include "game/core/constants.h"
 #include "game/data/account/event_configs.h"
+#include "game/meta/campaign/scene/select_scene.h"
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/progress/map_suggestion.h"
 #include "game/state/ships/hangar_lesson.h"
@@ -81,7 +82,8 @@ Routine ChapterUI::Suggest() {
   const bool goesOn = GameManager::Instance()->trialModePlay == TrialModePlay::NORMAL && passed > 0 &&
                       passed < KtCommonDatas::MAX_LEVEL_CLAIM &&
                       std::ranges::count(kLevelsWithPrompts, passed) == 0 && kit::IsNothingOpen();
-  if (!progress::IsSuggestSelectLevel() || !(goesOn || Results::MaxLevelNormal() == 1)) co_return;
+  const bool isShown = BottomSelectUI::Instance()->currentGroup == BottomSelectUI::Group::Campaign;
+  if (!progress::IsSuggestSelectLevel() || !isShown || !(goesOn || Results::MaxLevelNormal() == 1)) co_return;
   progress::ClearSuggestion();
   if (const auto next = LevelPointUIDict.find(passed + 1); next != LevelPointUIDict.end())
     next->second->ClickLevel();

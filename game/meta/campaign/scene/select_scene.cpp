@@ -100,16 +100,27 @@ engine::Routine BottomSelectUI::OpenChallenges() {
 
 void BottomSelectUI::ShowGroup(Group group) {
   openingChallenges.Stop();  // if another tab is chosen while they are still being read
-  if (std::exchange(currentGroup, group) == group) return;
+  const Group before = std::exchange(currentGroup, group);
+  if (before == group) return;
   if (const LaterMode* mode = LaterModeOf(group); mode && !mode->IsOpen()) return;
 
   for (int index = 0; engine::SceneObject * page : layer->object->Children()) {
     const Group own = static_cast<Group>(++index);
-    page->SetActive(own == group);
+    page->Get<engine::FadeGroup>()->catchesTouches = own == group;
     kit::View(&kit::View(tabBar.Get()).Find(engine::NameOf(own))).Show("Selected", own == group);
-    if (own == group)
-      engine::Tween(layer).To(engine::kAnchoredX, -page->Get<engine::Frame>()->position.x, 0.25f);
+    if (own == group) SlideTo(*page, group > before);
   }
+}
+
+// It comes in beside the groups on show. One that is still on its way out just returns.
+void BottomSelectUI::SlideTo(engine::SceneObject& page, bool isFurther) {
+  float& x = page.Get<engine::Frame>()->position.x;
+  if (!page.IsActive()) x = isFurther ? lastPage += kPageWidth : firstPage -= kPageWidth;
+  page.SetActive(true);
+  engine::Tween(layer).To(engine::kAnchoredX, -x, 0.25f).OnEnd(this, [this, &page, x] {
+    for (engine::SceneObject* one : layer->object->Children()) one->SetActive(one == &page);
+    firstPage = lastPage = x;
+  });
 }
 
 void BottomSelectUI::Visit(Group group) {

@@ -1,5 +1,5 @@
 // The scene "NEW_SelectLevel": four groups side by side on a sliding layer, and the tab bar that chooses one.
-// Each group is a template of its own, which is active only while it is the current one.
+// Each group is a template of its own, which is active only while it is on show.
 #pragma once
 
 #include "engine/ui/frame.h"
@@ -33,7 +33,10 @@ class BottomSelectUI : public Singleton<BottomSelectUI> {
   engine::Routine OpenChallenges();
   void Visit(Group group);
   engine::Routine Welcome(Group group);
+  void SlideTo(engine::SceneObject& page, bool isFurther);
 
+  static constexpr float kPageWidth = 720;
+  float firstPage = 0, lastPage = -kPageWidth;  // where on the layer the groups on show begin and end
   engine::RunningRoutine openingChallenges;
   std::string downloadDataLabel;
   int64_t downloadSize = 0;

@@ -131,7 +131,9 @@ TEST_F(LaterModes, ATabThatWasLeftWhileItsCarouselTurnedShowsTheBossThatItNames)
   Open("Boss");
   const auto place = [this] { return ui.PlaceOf(*ui.Find("Swipe/Strip")->Children().at(1)); };
   const engine::Vec2 shown = place();
-  for (const char* touched : {"BossGroup/Next", "TabBar/Campaign", "TabBar/Boss"}) ui.Tap(touched);
+  for (const char* touched : {"BossGroup/Next", "TabBar/Campaign"}) ui.Tap(touched);
+  ui.Seconds(0.3f);
+  ui.Tap("TabBar/Boss");
   ui.Seconds(1);
   EXPECT_EQ(ui.TextOf("BossLevel"), "Boss 2 - Stage 10");
   EXPECT_EQ(place(), shown);
@@ -208,6 +210,7 @@ TEST_F(LaterModes, TheHeroicMapTellsWhenItComesAndGoes) {
   campaign::HeroicUI::OnShowHeroicAction().Add(&listener, [&](bool isShown) { heard.push_back(isShown); });
   Open("Heroic");
   ui.Tap("TabBar/Campaign");
+  ui.Seconds(0.3f);
   EXPECT_EQ(heard, (std::vector{true, false}));
 }
 

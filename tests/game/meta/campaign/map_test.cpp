@@ -163,6 +163,34 @@ TEST_F(CampaignMap, OpensOnTheNextLevelAndTurnsItsPages) {
   }
 }
 
+TEST_F(CampaignMap, QuickTapsOnTheTabsNeverTearTheirPagesApart) {
+  Pass(10);
+  for (const char* greeted : {"FVBM", "FVH"}) engine::Prefs().Set(greeted, 1);
+  Open();
+  const auto pages = ui.Find("Layer")->Children();
+  std::map<std::string, float> before;
+  for (const auto& [tab, ticks] :
+       {std::pair("Heroic", 9), {"Campaign", 5}, {"DailyChallenge", 4}, {"Boss", 30}}) {
+    ui.TapAt(Driver::PlaceOf(*ui.Find(std::string("TabBar/") + tab)));
+    for (int tick = 0; tick < ticks; ++tick) {
+      ui.Seconds(1 / 60.f);
+      std::map<std::string, float> now;  // the left edges of those on the screen
+      float covered = 0;
+      for (engine::SceneObject* page : pages) {
+        const float x = page->Get<engine::Frame>()->WorldArea().x + 3.6f;
+        if (!page->IsActive() || std::abs(x) >= 7.2f) continue;
+        now[page->name.Text()] = x;
+        covered += 7.2f - std::abs(x);
+        if (before.contains(page->name.Text())) EXPECT_LT(std::abs(x - before[page->name.Text()]), 3.6f);
+      }
+      EXPECT_NEAR(covered, 7.2f, 0.01f) << tab << tick;
+      before = now;
+    }
+  }
+  EXPECT_EQ(before.size(), 1u);
+  EXPECT_TRUE(ui.Sees("BossGroup/Fight"));
+}
+
 TEST_F(CampaignMap, SuggestsTheNextLevelUnlessAnOfferIsDue) {
   for (const auto& [passed, opens] : {std::pair(8, true), {10, false}}) {
     Pass(passed);
@@ -187,12 +215,13 @@ TEST_F(CampaignMap, SuggestsNoLevelIfAllHaveBeenPassedOnAnotherPhone) {
   EXPECT_FALSE(ui.Find("DialogPlayCampaign"));
 }
 
-TEST_F(CampaignMap, SuggestsNoLevelToWhoeverGoesOnToAnotherTabOnASlowLine) {
+TEST_F(CampaignMap, SuggestsNoLevelToWhoeverGoesOnToAnotherTab) {
   TestServer server;
   server.Join();
   ASSERT_TRUE(GoOnline());
   engine::Prefs().Set("FVBM", 1);  // the boss tab has greeted
-  for (const int passed : {7, 12}) {
+  // The last one goes while the map is about to suggest a level.
+  for (const auto& [passed, after, latency] : {std::tuple(7, 0.5f, 1.5f), {12, 0.5f, 1.5f}, {12, 1.f, 0.f}}) {
     for (const std::string tab : {"Boss", "DailyChallenge"}) {
       SCOPED_TRACE(tab + " after level " + std::to_string(passed));
       Pass(passed);
@@ -201,9 +230,9 @@ TEST_F(CampaignMap, SuggestsNoLevelToWhoeverGoesOnToAnotherTabOnASlowLine) {
       Battle().modePlay = GamePlayMode::Campaign;
       LevelDataRuntime::LastPastData() = {passed};
       IsSuggestSelectLevel() = true;
-      server.Behave({.seconds = 1.5f});
+      server.Behave({.seconds = latency});
       game.Load("NEW_SelectLevel");
-      ui.Seconds(0.5f);
+      ui.Seconds(after);
       ui.Tap("TabBar/" + tab);
       ui.Seconds(3);
       EXPECT_TRUE(ui.Sees(tab + "Group"));
