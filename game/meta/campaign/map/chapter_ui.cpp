@@ -47,11 +47,11 @@ Routine ChapterUI::SetUp() {
   Results::RefreshMaxLevelAndStarTotal();
   levelCurrent = levelMaxCurrent = std::clamp(Results::MaxLevelNormal(), 1, KtCommonDatas::MAX_LEVEL_CLAIM);
   background->picture = BGs.at((levelCurrent - 1) / Results::kLevelsInWorld);
+  chapterDict = progress::SelectLevelDataProcess::LoadingDataChapter();
+  SetChapterCurrent();
   co_await Seconds(0.15f);
 
   isSetUp = true;
-  chapterDict = progress::SelectLevelDataProcess::LoadingDataChapter();
-  SetChapterCurrent();
   ShowNewChapterUI();
 
   using TutorialType = KtEventConfigs::TutorialType;
@@ -66,7 +66,8 @@ Routine ChapterUI::SetUp() {
 
 void ChapterUI::SetChapterCurrent() {
   page = progress::MapPage::AtSlide((levelCurrent - 1) / progress::kLevelsOnPage);
-  if (chapterDict.Find(std::to_string(page.Key()))) {
+  if (const ChapterData* data = chapterDict.Find(std::to_string(page.Key()))) {
+    title->SetText(engine::Wording::Key(data->ChapterName));
     pointChapter->Setup(TotalChapter(), page.Slide() + 1);
   } else {
     engine::LogError("Error when get chapter data " + std::to_string(page.Key()));
@@ -214,7 +215,7 @@ void ChapterUI::ShowAnim() {
 void ChapterUI::HideAnim() {
   SetLines(false);
   activePointEff->object->SetActive(false);
-  Tween(canvasGroup).To(&engine::FadeGroup::alpha, 0.1f, 0.1f);
+  Tween(canvasGroup).To(&engine::FadeGroup::alpha, 0, 0.1f);
 }
 
 }  // namespace game::campaign

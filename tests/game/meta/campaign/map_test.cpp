@@ -163,6 +163,21 @@ TEST_F(CampaignMap, OpensOnTheNextLevelAndTurnsItsPages) {
   }
 }
 
+TEST_F(CampaignMap, OpensWithItsNameAndDotsAndThenFadesItsStagesIn) {
+  Pass(12);
+  game.Load("NEW_SelectLevel");
+  int faded = 0;
+  for (int tick = 0; tick < 60; ++tick) {
+    ui.Seconds(1 / 60.f);
+    EXPECT_EQ(ui.TextOf("Heading/Name"), "Ringfall");
+    EXPECT_TRUE(ui.Sees("Dots/Dot7"));
+    const float alpha = ui.Find("CampaignGroup/Page")->Get<engine::FadeGroup>()->alpha;
+    faded += alpha > 0 && alpha < 1;
+  }
+  EXPECT_TRUE(ui.Sees("Level13"));
+  EXPECT_LT(faded, 15);
+}
+
 TEST_F(CampaignMap, QuickTapsOnTheTabsNeverTearTheirPagesApart) {
   Pass(10);
   for (const char* greeted : {"FVBM", "FVH"}) engine::Prefs().Set(greeted, 1);
