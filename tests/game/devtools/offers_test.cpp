@@ -187,18 +187,17 @@ TEST_F(OffersByTouch, ARowCollapsesWithItsLastCardAndALockedPackIsNotSold) {
   Driver::Picture("row_collapsed");
 }
 
-TEST_F(OffersByTouch, TheBlackMarketRisesAgainWhenADailySaleEnds) {
+TEST_F(OffersByTouch, TheBlackMarketStandsUntilADailySaleEndsAndThenRisesAgain) {
   PassUpTo(10);
   Packs().inAppPackConfigs.push_back({shop::ShopID::dailysale1, {shop::EInappPackReq::loginday}, {}, {}});
   Packs().dictInappPackDynamicData[shop::ShopID::dailysale1] = {.iA = true, .iBA = true};
   game->Load("NEW_SelectLevel");
   alone.Seconds(0.2f);
   game->Load("Home");
-  alone.Seconds(4);
   const auto height = [] {
     return Driver::Find("FrameBotRight")->Get<engine::Frame>()->AnchoredPosition().y;
   };
-  EXPECT_EQ(height(), 203);
+  EXPECT_FALSE(alone.Until([&] { return height() != 203; }, 4));
   alone.PassTime(TimeSpan::Hours(25));
   EXPECT_TRUE(alone.Until([&] { return height() < 200; }, 1.1f));
   alone.Seconds(0.6f);

@@ -19,22 +19,33 @@ class HomeOfferButtons : public engine::Component {
   void Start() override {
     InAppManager::Events().handleBuyPack.Add(this, &HomeOfferButtons::ListnerBuyPack);
     InAppManager::Events().handleBuyPackFrozen.Add(this, [this](ShopID) { CheckReShowPackInHome(); });
-    CheckReShowPackInHome();
+    LayOut();  // what the home has opened with stays where it is
   }
 
   void CheckReShowPackInHome() {
+    LayOut();
+    const kit::View parts(object);
+    FadeGroup& market = parts.Get<FadeGroup>("BlackMarket");
+    UIExtension::DisAppearNow(market);
+    UIExtension::Appear(market);
+    for (const char* corner : {"FrameBotRight", "FrameBotLeft"}) {
+      Frame& frame = parts.Get<Frame>(corner);
+      engine::Tween(frame).To(engine::kAnchoredY, frame.AnchoredPosition().y, 0.5f).From(100.f);
+    }
+  }
+
+ private:
+  static constexpr engine::Vec2 kUpperPlace{82.8f, -49}, kLowerPlace{82.8f, -140};
+
+  void LayOut() {
     const InappPackReqManager& offers = *InappPackReqManager::Instance();
     const bool hasMarket = MysticShopManager::IsOpen();
     const bool hasFrozenPack = offers.isFrozenPackBuyAvail();
-    const int packonFrameRight = hasMarket + hasFrozenPack;
     const kit::View parts(object);
-    parts.Show("FrameBotRight", packonFrameRight > 0);
+    parts.Show("FrameBotRight", hasMarket || hasFrozenPack);
     parts.Show("FrozenPack", hasFrozenPack);
     parts.Show("BlackMarket", hasMarket);
 
-    FadeGroup& market = parts.Get<FadeGroup>("BlackMarket");
-    UIExtension::DisAppearNow(market);
-    if (hasMarket) UIExtension::Appear(market);
     const auto isOnSale = [](ButtonPackStatus sale) { return sale.isActive && sale.isBuyAvail; };
     if (hasMarket && std::ranges::any_of(offers.GetDailySaleIndexActive(), isOnSale)) {
       dailySale.Stop();
@@ -43,28 +54,17 @@ class HomeOfferButtons : public engine::Component {
     frozenPack.Stop();
     if (hasFrozenPack) frozenPack = Run(CountDownFrozenPack());
 
-    const bool isStacked = packonFrameRight == 2;
+    const bool isStacked = hasMarket && hasFrozenPack;
     parts.Get<Frame>("FrozenPack").SetAnchoredPosition(kUpperPlace);
     parts.Get<Frame>("BlackMarket").SetAnchoredPosition(isStacked ? kLowerPlace : kUpperPlace);
-    parts.Get<Frame>("PiggyBank").SetAnchoredPosition(kUpperPlace);
-    Raise(parts.Get<Frame>("FrameBotRight"), -140, isStacked ? kRisenForTwo : kRisenForOne);
-    Raise(parts.Get<Frame>("FrameBotLeft"), 140, kRisenForOne);
+    parts.Get<Frame>("FrameBotRight").SetAnchoredPosition({-140, isStacked ? 295.f : 203.f});
   }
-
- private:
-  static constexpr engine::Vec2 kUpperPlace{82.8f, -49}, kLowerPlace{82.8f, -140};
-  static constexpr float kRisenForOne = 203, kRisenForTwo = 295;
 
   void ListnerBuyPack(ShopID pack) {
     using enum ShopID;
     for (const ShopID known : {starterpack1, starterpack2, starterpack3, dailysale1, dailysale2}) {
       if (pack == known) CheckReShowPackInHome();
     }
-  }
-
-  static void Raise(Frame& frame, float x, float toY) {
-    frame.SetAnchoredPosition({x, 100});
-    engine::Tween(frame).To(engine::kAnchoredY, toY, 0.5f);
   }
 
   engine::Routine CheckAtDaysEnd() {

@@ -96,7 +96,7 @@ class PggyEarnCrystalUI : public engine::Component {
 DESCRIBE(PggyEarnCrystalUI, skePiggy, labelPiggyGem, gobComplete, ShowGemPiggy);
 
 // The widget takes the place of the button's still icon and caption.
-static const home::AtMoment piggyOnHome(home::Moment::Listening, [](home::Hub& hub) {
+static const home::AtMoment piggyOnHome(home::Moment::Opened, [](home::Hub& hub) {
   constexpr int kPiggyFrom = 9;
   if (progress::LevelDataRuntime::GetLevelPassNormal() < kPiggyFrom) return;
   engine::SceneObject& button = kit::View(hub.Owner().object).Find("PiggyBank");
