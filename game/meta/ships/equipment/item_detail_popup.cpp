@@ -9,6 +9,7 @@
 #include "game/meta/ships/scene/upgrade_scene_controller.h"
 #include "game/meta/ships/scene/upgrade_ui_controller.h"
 #include "game/net/login/login.h"
+#include "game/net/session/orders.h"
 #include "game/state/ships/equipment/catalog.h"
 #include "game/state/ships/equipment/equipment_events.h"
 #include "game/state/ships/equipment/equipment_requests.h"
@@ -284,7 +285,11 @@ class ItemDetailPopup : public BasePopupUI, public Takes<ItemChoice> {
     scene->GetTutCanvas().Setup(Parts().Get<engine::Button>(button), std::move(next));
   }
   void ShowTutUpgrade() { Highlight("Upgrade", {this, &ItemDetailPopup::ShowTutEquip}); }
-  void ShowTutEquip() { Highlight("Equip", {this, &ItemDetailPopup::EndTut}); }
+  void ShowTutEquip() { Highlight("Equip", {this, &ItemDetailPopup::EquipTapped}); }
+  // While the upgrade's answer is on its way, the item can't be worn, and the button stays lit.
+  void EquipTapped() {
+    if (!IsOrdered(item.id) || !Login::Get().IsOnline()) EndTut();
+  }
   // The last step outlasts this dialog, so the scene runs it.
   void EndTut() {
     const auto scene = KtUpgradeScene::Instance();

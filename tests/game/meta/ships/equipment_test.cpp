@@ -41,6 +41,17 @@ struct HangarItems : Hangar {
     for (const auto& item : InventoryUI::Instance()->itemsInInventory) items.push_back(item.Get());
     return items;
   }
+  void BeginTutorial() {
+    Enter(Tab::Inventory);
+    KtEventConfigs::Instance()->tutorialType = KtEventConfigs::TutorialType::Equipment;
+    KtUpgradeScene::Instance()->ShowTutEquip();
+  }
+  void FollowTutorial(const std::vector<std::string>& lit) {
+    for (const std::string& button : lit) {
+      ASSERT_TRUE(ui.WaitFor("KtTutCanvas/" + button));
+      ui.Tap("KtTutCanvas/" + button);
+    }
+  }
   void Photograph(const std::string& name) { ui.Seconds(0.5f), ui.Picture(name); }
   void ExpectTheServerAgrees() {
     LogInAgain();
@@ -260,9 +271,7 @@ TEST_F(HangarItems, TwoShipsSwapTheirSetAndWing) {
 TEST_F(HangarItems, TheTutorialLeadsFromTheFirstItemToTheWayOut) {
   server.Give("gold", 5000), server.Give("recipeW", 9);
   Item& gun = Gain(ItemType::Weapon);
-  Enter(Tab::Inventory);
-  KtEventConfigs::Instance()->tutorialType = KtEventConfigs::TutorialType::Equipment;
-  KtUpgradeScene::Instance()->ShowTutEquip();
+  BeginTutorial();
   for (const std::string step : {"Item", "Upgrade", "Equip", "Back"}) {
     ASSERT_TRUE(ui.WaitFor("KtTutCanvas/" + step));
     Photograph("items_tutorial_" + step);
@@ -274,13 +283,31 @@ TEST_F(HangarItems, TheTutorialLeadsFromTheFirstItemToTheWayOut) {
   EXPECT_EQ(gun.data.shipEquipt, ShipNumber(1));
 }
 
+TEST_F(HangarItems, OnASlowLineTheTutorialLightsEquipUntilTheItemIsWorn) {
+  server.Give("gold", 5000), server.Give("recipeW", 9);
+  Item& gun = Gain(ItemType::Weapon);
+  BeginTutorial();
+  server.Behave({.seconds = 3});  // the waiting overlay gives up before
+  FollowTutorial({"Item", "Upgrade", "Equip", "Equip"});
+  EXPECT_EQ(gun.data.shipEquipt, ShipNumber(1));
+  EXPECT_TRUE(ui.WaitFor("KtTutCanvas/Back"));
+}
+
+TEST_F(HangarItems, TheTutorialGoesOnWhenTheLineBreaksDuringItsUpgrade) {
+  server.Give("gold", 5000), server.Give("recipeW", 9);
+  Gain(ItemType::Weapon);
+  BeginTutorial();
+  server.Ignore(protocol::UpgradeItem::kCode);
+  FollowTutorial({"Item", "Upgrade"});
+  GoOffline();
+  FollowTutorial({"Equip"});
+  EXPECT_TRUE(ui.WaitFor("KtTutCanvas/Back"));
+}
+
 TEST_F(HangarItems, TheTutorialGoesOnWhenBackClosesItsDialog) {
   Gain(ItemType::Weapon);
-  Enter(Tab::Inventory);
-  KtEventConfigs::Instance()->tutorialType = KtEventConfigs::TutorialType::Equipment;
-  KtUpgradeScene::Instance()->ShowTutEquip();
-  ASSERT_TRUE(ui.WaitFor("KtTutCanvas/Item"));
-  ui.Tap("KtTutCanvas/Item");
+  BeginTutorial();
+  FollowTutorial({"Item"});
   ASSERT_TRUE(ui.WaitFor("KtTutCanvas/Upgrade"));
   ui.Back();
   EXPECT_TRUE(ui.WaitFor("KtTutCanvas/Back"));
