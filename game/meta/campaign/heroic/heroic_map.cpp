@@ -2,7 +2,6 @@
 // floor's lines are interface pictures, which are placed and scaled in perspective at every tick.
 #include "engine/object/game.h"
 #include "game/core/ui/ui_extension.h"
-#include "game/meta/campaign/heroic/heroic_ui.h"
 #include "game/meta/campaign/heroic/scroll_3d.h"
 #include "game/meta/campaign/map/map_parts.h"
 #include "game/meta/campaign/play/battle_choices.h"
@@ -103,10 +102,6 @@ class ColumnHeroicManager : public engine::Component {
     scroll->ScrollToPoint(z);
   }
 
-  void ScrollStart(bool isShown) {
-    if (isShown) After(0.1f, &ColumnHeroicManager::ScrollToSelectPoint);
-  }
-
   float ZDistanceFromPointSelectToCamera() const { return SightOf(Selected()).ahead; }
 
   // Another layout of the same stages, until the scene is left.
@@ -119,12 +114,10 @@ class ColumnHeroicManager : public engine::Component {
     Build();
   }
 
-  void Created() override {
-    places = HeroicMap::Get().columns;
-    HeroicUI::OnShowHeroicAction().Add(this, &ColumnHeroicManager::ScrollStart);
-  }
+  void Created() override { places = HeroicMap::Get().columns; }
   void Enabled() override {
     if (heroicLevelCurrentIndex != HeroicManager::Stage()) Build();
+    ScrollToSelectPoint();
   }
 
   void LateUpdate() override {

@@ -214,6 +214,14 @@ TEST_F(LaterModes, TheHeroicMapTellsWhenItComesAndGoes) {
   EXPECT_EQ(heard, (std::vector{true, false}));
 }
 
+TEST_F(LaterModes, TheHeroicMapNeverShowsTheFirstStagesToWhoHasPassedThem) {
+  for (int level = 1; level <= 12; ++level) WinHeroic(level);
+  game->Load("NEW_SelectLevel");
+  ui.Tap("TabBar/Heroic");
+  EXPECT_FALSE(ui.Until([] { return Driver::Find("Stage1"); }, 1));
+  EXPECT_TRUE(ui.Find("Stage13"));
+}
+
 TEST_F(LaterModes, TheHeroicMapStandsStillUntilTheLastDialogOverItCloses) {
   engine::Prefs().Set("FVH", 0);
   game->Load("NEW_SelectLevel");
