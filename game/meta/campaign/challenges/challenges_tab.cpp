@@ -43,7 +43,7 @@ class ChallengeView : public engine::Component {
       });
     }
   }
-  void Enabled() override { After(0, &ChallengeView::WriteOwn); }
+  void Enabled() override { Write(object); }
 
  protected:
   virtual void Write(kit::View parts) = 0;

@@ -123,7 +123,8 @@ TEST_F(Challenges, MilestonesPayOnceAndTheirCoinsBuyOnceAPeriod) {
   ASSERT_TRUE(Settle() && Await(Fetch()));
   EXPECT_EQ(ChallengeCoin(), 50);
 
-  Tap("ShopTab");
+  ui.Tap("ShopTab");
+  EXPECT_EQ(ui.TextOf("Daily/Offer0/Buy"), "30") << "in its first picture";
   Tap("Daily/Offer0/Buy");
   Dismiss();
   Look("shop", "DailyChallengeGroup");
