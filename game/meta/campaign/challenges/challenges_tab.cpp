@@ -100,6 +100,7 @@ class ButtonEnterMode : public engine::Component {
     hasEntered = true;
     GameManager::Instance()->modePlay = gamePlayMode;
     if (energyRequired > 0) CurrencyDataSystem::ChangeCurrency(RewardItem::Energy, -energyRequired);
+    GameManager::LastEnergyConsume() = energyRequired;  // also 0, as in StartBattle
     WaitScene::Instance()->LoadScene(sceneName, true);
   }
 

@@ -8,6 +8,7 @@
 #include "game/state/progress/challenges/daily_challenge_manager.h"
 #include "game/state/progress/challenges/stations.h"
 #include "game/state/progress/level_data_runtime.h"
+#include "game/state/progress/stages/stage_result.h"
 #include "game/state/ships/ship_data_manager.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/online.h"
@@ -297,6 +298,14 @@ TEST_F(Challenges, WhatThePlayDialogOpensComesOverIt) {
   EXPECT_EQ(CurrencyDataSystem::Energy(), 9);
   PassTime(engine::TimeSpan::Minutes(6));
   EXPECT_TRUE(campaign::HasEnergyFor(10)) << "a point has come back";
+}
+
+TEST_F(Challenges, AModeWithoutADialogReportsThatItCostsNoEnergy) {
+  OpenMap(9);
+  GameManager::LastEnergyConsume() = 5;  // the play before
+  Tap("TabBar/DailyChallenge");
+  ui.Tap("Rescue/Play");
+  EXPECT_EQ(StageResult().energy, 0);
 }
 
 TEST_F(Challenges, AWeeksOfferReturnsOnSundayAndAMonthsOnTheFirst) {
