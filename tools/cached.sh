@@ -1,8 +1,12 @@
 #!/bin/sh
 # Runs the compiler through ccache, in a way that all checkouts share what one of them compiled.
-export CCACHE_BASEDIR="$1" CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
+export CCACHE_BASEDIR="$1" CCACHE_PCH_EXTSUM=1
 export CCACHE_SLOPPINESS=pch_defines,time_macros
 shift
+case " $* " in
+  *" -g "*) ;;  # a debugger looks for the sources in the checkout that compiled them
+  *) export CCACHE_NOHASHDIR=1 ;;
+esac
 
 case "$*" in
   *c++-header*) ;;
