@@ -6,6 +6,7 @@
 #include "game/net/session/reports.h"
 #include "game/services/analytics/tracking_manager.h"
 #include "game/state/drones/player_drone_data_manager.h"
+#include "game/state/rewards/reward_kinds.h"
 #include "game/state/ships/ship_upgrade.h"
 #include "game/state/shop/store/in_app_manager.h"
 
