@@ -57,7 +57,8 @@ Vec2 PlayerController::WithinReach(Vec2 place) {
 // Any finger that is held steers, from where it is, so nobody has to lift his thumb after a pause or a screen
 // over the battle. It is measured on the glass, where the ship keeps its place under it.
 void PlayerController::TouchMove() {
-  if (!CanMove() || engine::Time().Paused()) return MouseUp();
+  const bool waits = object->Position().y < -MAX_MOVE_Y;  // below the screen, to fly in
+  if (waits || !CanMove() || engine::Time().Paused()) return MouseUp();
   const std::vector<Finger>& fingers = engine::Input::Get().Fingers();
   const auto steers = [this](const Finger& one) { return one.held && !one.wentDown && one.id == steering; };
   auto finger = std::ranges::find_if(fingers, steers);

@@ -99,11 +99,12 @@ TEST_F(Flight, FliesInThenFiresThenLetsTheEnemiesCome) {
   GameEventManager::StartListening(KtCommonDatas::ShowGameplayUI, &game, tell("screen "));
   GameEventManager::StartListening(KtCommonDatas::ShipFinishAnim, &game, tell("enemies "));
   ship().playerController->ShipStartAttackAction.Add(&game, tell("guns "));
+  ship().object->SetPosition({0, -7});
+  Finger(Kind::Down, {1, 0});
+  Finger(Kind::Move, {0, 2});
   GameEventManager::TriggerEvent(KtCommonDatas::StartPlayLevel);
-  EXPECT_EQ(At().y, -8);
-  Finger(Kind::Down, {0, 0});
   Finger(Kind::Move, {0, 3});
-  EXPECT_EQ(At().y, -8) << "nobody pulls it in";
+  EXPECT_EQ(At(), Vec2(0, -8)) << "nobody pulls it in";
   Seconds(2);
   Near({0, -3.5f});
   Finger(Kind::Move, {0, 4});
