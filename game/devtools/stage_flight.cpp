@@ -53,11 +53,8 @@ StageFlight& StageFlight::Begin(const StageChoice& choice) {
       Levels::SynchronizedLevelProcessData("pL" + std::to_string(level), 1);
   }
 
-  const char* variant = choice.pilot == PilotKind::poor    ? "#poor"
-                        : choice.pilot == PilotKind::still ? "#still"
-                                                           : "";
   engine::SceneObject& made =
-      engine::Clone(*engine::TemplateRef(std::string("gallery/parts/stage_flight") + variant));
+      engine::Clone(*engine::TemplateRef("gallery/parts/stage_flight#" + engine::NameOf(choice.pilot)));
   engine::App().scenes.Keep(made);
   const bool isSideMode = choice.mode >= GamePlayMode::BombMaster;
   engine::App().scenes.Load(isSideMode ? "NEW_Gameplay_SubGameMode" : "NEW_Gameplay");

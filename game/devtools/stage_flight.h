@@ -3,7 +3,8 @@
 //
 //   MODE=Campaign DIFFICULTY=HARD SHIP=2 SHIP_LEVEL=10 PILOT=good ./play --scene TestStage --level 5
 //
-// PILOT is good, poor, still (it never moves; so you can fly yourself) or immortal (good, and always healed).
+// PILOT is good, poor, still (it never moves; so you can fly yourself) or immortal. That one is always healed
+// and dodges little: a good one may hide in a corner for minutes.
 // The account is given what comes before the stage: the campaign up to there, and the ship.
 // A side mode counts as one turn, and its level is the highest stage that the account has reached.
 // Without a window the game ends with the stage, after a line on the outcome.
