@@ -8,6 +8,7 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/shop/offers/offer_packs.h"
+#include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
@@ -202,6 +203,21 @@ TEST_F(OffersByTouch, TheBlackMarketStandsUntilADailySaleEndsAndThenRisesAgain) 
   EXPECT_TRUE(alone.Until([&] { return height() < 200; }, 1.1f));
   alone.Seconds(0.6f);
   EXPECT_EQ(height(), 203);
+}
+
+TEST_F(OffersByTouch, ThePiggyBankKeepsItsPlaceWhenTheStoreDeliversTwoPacksAtOnce) {
+  PassUpTo(10);
+  game->Load("NEW_SelectLevel");
+  alone.Seconds(0.2f);
+  game->Load("Home");
+  alone.Seconds(4);
+  const float height = Driver::PlaceOf(*Driver::Find("PiggyBank")).y;
+  static_cast<engine::DesktopStore&>(engine::Store::Get()).asksPlayer = false;
+  for (const shop::ShopID pack : {shop::ShopID::stonepack1, shop::ShopID::stonepack2})
+    engine::Store::Get().Buy(engine::NameOf(pack));
+  EXPECT_TRUE(alone.Until([&] { return Driver::PlaceOf(*Driver::Find("PiggyBank")).y < height; }));
+  alone.Seconds(1);
+  EXPECT_EQ(Driver::PlaceOf(*Driver::Find("PiggyBank")).y, height);
 }
 
 TEST_F(OffersByTouch, BuyingAShipClosesItsOffer) {

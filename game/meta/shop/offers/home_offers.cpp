@@ -58,6 +58,7 @@ class HomeOfferButtons : public engine::Component {
     parts.Get<Frame>("FrozenPack").SetAnchoredPosition(kUpperPlace);
     parts.Get<Frame>("BlackMarket").SetAnchoredPosition(isStacked ? kLowerPlace : kUpperPlace);
     parts.Get<Frame>("FrameBotRight").SetAnchoredPosition({-140, isStacked ? 295.f : 203.f});
+    parts.Get<Frame>("FrameBotLeft").SetAnchoredPosition({140, 203});
   }
 
   void ListnerBuyPack(ShopID pack) {
