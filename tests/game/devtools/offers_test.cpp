@@ -8,7 +8,6 @@
 #include "game/state/progress/level_data_runtime.h"
 #include "game/state/rewards/shop_choice.h"
 #include "game/state/shop/offers/offer_packs.h"
-#include "game/state/shop/store/in_app_manager.h"
 #include "game/ui/popups/canvas_popup.h"
 #include "tests/game/driver.h"
 #include "tests/game/online.h"
