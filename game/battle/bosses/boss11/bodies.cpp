@@ -79,6 +79,7 @@ void Boss11SeparatedBoss::TakeLaserHit() {
 Routine Boss11SeparatedBoss::Jolt(float restSeconds, engine::Callback<> then) {
   DropShield();
   skeletonAnimation->speed = 0;
+  Movement().PauseMove();
   const Vec2 home = mainTransform->WorldPosition().XY(), away = home + Rules().InCircle() * shakeBodyStrength;
   const float tilt = Rules().Range(0.f, 1.f) > 0.5f ? shakeRotateAngle : -shakeRotateAngle;
   const float half = durationShakeBody / 2;
@@ -87,7 +88,9 @@ Routine Boss11SeparatedBoss::Jolt(float restSeconds, engine::Callback<> then) {
       .Join(Tween(mainTransform).TurnBy(tilt, half).Ease(Ease::OutQuart))
       .Append(Tween(mainTransform).MoveTo(home, half).Ease(Ease::InOutSine))
       .Join(Tween(mainTransform).TurnTo(mainTransform->WorldAngle(), half).Ease(Ease::InOutSine));
-  co_await Seconds(durationShakeBody + restSeconds);
+  co_await Seconds(durationShakeBody);
+  Movement().ContinueMove();
+  co_await Seconds(restSeconds);
   then();
 }
 

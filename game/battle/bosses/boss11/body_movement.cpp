@@ -52,19 +52,9 @@ void Boss11SharkMovement::WanderOnSoon() {
 
 void Boss11SharkMovement::StopMove() {
   CancelAll();
-  isAutoMoving = isPauseWhileMoving = false;
+  isAutoMoving = false;
   CurvedSwim::StopMove();
   DropCallbacks();
-}
-
-void Boss11SharkMovement::PauseMove() {
-  isPauseWhileMoving |= std::exchange(isMoving, false);
-  isPauseWhileEnableRotate |= std::exchange(isEnableRotate, false);
-}
-
-void Boss11SharkMovement::ContinueMove() {
-  isMoving |= std::exchange(isPauseWhileMoving, false);
-  isEnableRotate |= std::exchange(isPauseWhileEnableRotate, false);
 }
 
 }  // namespace game::bosses

@@ -59,8 +59,12 @@ class Boss11SharkMovement : public CurvedSwim, public Boss11SeparatedBossMovemen
   void StartMoveAround() override;
   void StartMoveOutside() override { MoveToPosition(PlaceOutside()); }
   void StopMove() override;  // it goes on turning
-  void PauseMove() override;
-  void ContinueMove() override;  // the swim's time has run on meanwhile
+  void PauseMove() override { isPaused = true; }
+  void ContinueMove() override { isPaused = false; }
+
+  void Step() override {
+    if (!isPaused) CurvedSwim::Step();
+  }
 
  protected:
   SceneObject& Body() const override { return *mainTransform; }
@@ -69,9 +73,8 @@ class Boss11SharkMovement : public CurvedSwim, public Boss11SeparatedBossMovemen
   void Wander();
   void WanderOnSoon();
 
-  bool isAutoMoving = false;
+  bool isAutoMoving = false, isPaused = false;
   int currentDestinationZone = 0;
-  bool isPauseWhileMoving = false, isPauseWhileEnableRotate = false;
 };
 
 }  // namespace game::bosses

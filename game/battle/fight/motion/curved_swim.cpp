@@ -26,24 +26,22 @@ void CurvedSwim::Start() {
   if (!target && Ship()) target = &Ship()->Object();
 }
 
-void CurvedSwim::StartMove(Vec2 goal, engine::Callback<> onNear, engine::Callback<> onReached) {
+void CurvedSwim::StartMove(Vec2 to, engine::Callback<> onNear, engine::Callback<> onReached) {
   callbackOnNearDestination = std::move(onNear);
   callbackOnReachedDestination = std::move(onReached);
-  startPosition = primaryAnchor = Body().WorldPosition().XY();
-  startToEnd = goal - startPosition;
-  const float distance = Length(startToEnd);
+  goal = to;
+  const float distance = Distance(Body().WorldPosition().XY(), goal);
   currentPrimaryDistance = distance * std::abs(DrawOne(primaryDistanceRandomSets));
   currentPrimaryCurve = DrawOne(primaryCurveRandomSets);
   currentSecondaryDistance = std::abs(DrawOne(secondaryDistanceRandomSets));
   currentSecondaryCurve = DrawOne(secondaryCurveRandomSets);
-  timeStartMove = Time().time;
   if (distance <= 0.01f) {
     moveProgress = 1;
     OnNear(false);
     return Arrive();
   }
   moveDuration = distance / moveSpeed;
-  moveProgress = 0;
+  swum = moveProgress = 0;
   isMoving = true;
   OnSetOff();
   sfxStartSwim.PlaySound();
@@ -55,17 +53,19 @@ void CurvedSwim::Step() {
 }
 
 void CurvedSwim::Swim() {
-  const auto elapsed = static_cast<float>(Time().time - timeStartMove);
-  moveProgress = elapsed / moveDuration;
+  if (swum == 0) startPosition = primaryAnchor = Body().WorldPosition().XY();
+  swum += Time().delta;
+  moveProgress = swum / moveDuration;
   if (moveProgress > 1) return Arrive();
 
+  const Vec2 startToEnd = goal - startPosition;
   Vec2 place = startPosition + startToEnd * moveCurve(moveProgress);
   if (isUsePrimaryMove) {
     place += LeftOf(startToEnd) * (currentPrimaryDistance * currentPrimaryCurve(moveProgress));
     primaryMoveDirection = place - std::exchange(primaryAnchor, place);
   }
   if (isUseSecondaryMove && !IsNear()) {
-    const float wobble = currentSecondaryCurve(Repeat(elapsed / secondaryCycleDuration, 1));
+    const float wobble = currentSecondaryCurve(Repeat(swum / secondaryCycleDuration, 1));
     place +=
         LeftOf(isUsePrimaryMove ? primaryMoveDirection : startToEnd) * (currentSecondaryDistance * wobble);
   }

@@ -50,9 +50,9 @@ class CurvedSwim : public Component {
   void Arrive();
   void Turn();
 
-  Vec2 startPosition, startToEnd;
-  double timeStartMove = 0;
-  float moveDuration = 0, moveProgress = 0;
+  Vec2 startPosition, goal;
+  float swum = 0, moveDuration = 0;  // seconds
+  float moveProgress = 0;
   float currentPrimaryDistance = 0, currentSecondaryDistance = 0;
   engine::Curve currentPrimaryCurve, currentSecondaryCurve;
   Vec2 primaryAnchor, primaryMoveDirection;  // on the bent way, and the last step along it

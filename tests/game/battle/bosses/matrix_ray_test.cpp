@@ -119,7 +119,7 @@ TEST_F(MatrixRay, ACancelledMergeStillEndsWithTheBossWhereTheBatWas) {
   EXPECT_EQ(entity->object->WorldPosition(), bat->object->WorldPosition());
 }
 
-TEST_F(MatrixRay, APauseHoldsTheBatButNotTheSharksClock) {
+TEST_F(MatrixRay, APauseHoldsBothBodies) {
   Boss11SharkMovement& swim = *shark->bossMove;
   swim.SetEnabled(true);
   int calls = 0;
@@ -128,15 +128,32 @@ TEST_F(MatrixRay, APauseHoldsTheBatButNotTheSharksClock) {
   bat->bossMove->MoveToPosition({0, -20}, {});
   game.Run(30);
   swim.PauseMove(), bat->bossMove->PauseMove();
-  const Vec3 held = bat->object->WorldPosition();
+  const Vec3 held = bat->object->WorldPosition(), heldShark = shark->object->WorldPosition();
   game.Run(120);
-  EXPECT_EQ(calls, 0);
   EXPECT_EQ(bat->object->WorldPosition(), held);
+  EXPECT_EQ(shark->object->WorldPosition(), heldShark);
   swim.ContinueMove(), bat->bossMove->ContinueMove();
   game.Tick();
+  EXPECT_LT(Distance(shark->object->WorldPosition(), heldShark), 0.15f) << "it swims on from there";
+  EXPECT_EQ(calls, 0);
+  game.Run(120);
   EXPECT_EQ(calls, 2);
-  game.Run(60);
   EXPECT_LT(bat->object->WorldPosition().y, 0) << "it flies on, and out of its area";
+}
+
+TEST_F(MatrixRay, AJoltedSharkSwimsOnFromWhereItWas) {
+  Boss11SharkMovement& swim = *shark->bossMove;
+  swim.SetEnabled(true);
+  swim.MoveToPosition({-3, 2});
+  Vec3 before = shark->object->WorldPosition();
+  for (int tick = 0; tick < 180; ++tick) {
+    if (tick == 40) shark->TakeLaserHit();
+    if (tick == 50) swim.MoveToPosition({3, 4});  // an attack may send it elsewhere meanwhile
+    game.Tick();
+    EXPECT_LT(Distance(shark->object->WorldPosition(), std::exchange(before, shark->object->WorldPosition())),
+              0.2f)
+        << "tick " << tick;
+  }
 }
 
 }  // namespace
