@@ -6,6 +6,7 @@
 #include "game/battle/field/event_names.h"
 #include "game/battle/field/run_stats.h"
 #include "game/core/game_event_manager.h"
+#include "game/core/util/effects.h"
 #include "game/core/util/motion.h"
 #include "game/state/ships/kt_formulas.h"
 #include "game/state/ships/ship_data_manager.h"
@@ -15,6 +16,8 @@ namespace game {
 using engine::Ease;
 using engine::Seconds;
 using engine::Tween;
+using ParticleSystemExtension::PlayIfExisted;
+using ParticleSystemExtension::StopIfExisted;
 
 DESCRIBE(Player, canDie, model, shieldEff, trailFX, transitionFX, bombFX, shakeSign, shieldExpEff, dieFX,
          reviveFX, vfxCollideEnemyBody, vfxHit, flyWinClip, bombClip, sfxDie, shakeHit, shakeDie);
@@ -215,7 +218,7 @@ void Player::FlyOut() {
   if (!won || standsStill) return;
   standsStill = DisableMove().Ask();
   holdsFire = AttackComp->Block();
-  Show(trailFX, true);
+  PlayIfExisted(trailFX.Get());
   flyWinClip.PlaySound();
   const float y = object->Position().y;
   engine::Sequence()
@@ -252,19 +255,19 @@ void Player::ShowBombFX() {
   bombClip.PlaySound();
 }
 
-void Player::ShowTransitionFX() { Show(transitionFX, true); }
+void Player::ShowTransitionFX() { PlayIfExisted(transitionFX.Get()); }
 
 // It trembles and holds its fire while the sky races past.
 void Player::BeginWarp(Warp warp) {
   warps = AttackComp->Block();
   ShowTransitionFX();
-  Show(trailFX, true);
+  PlayIfExisted(trailFX.Get());
   Tween(model->object).ShakePosition(0.05f, warp.Length(), {.vibrato = 25, .fadeOut = false});
 }
 void Player::EndWarp() {
   AttackComp->Unblock(warps);
-  Show(transitionFX, false);
-  Show(trailFX, false);
+  StopIfExisted(transitionFX.Get());
+  StopIfExisted(trailFX.Get());
 }
 
 void Player::AddShakeable(engine::Callback<float> handler) {

@@ -5,6 +5,7 @@
 
 #include "engine/event/token.h"
 #include "engine/object/template.h"
+#include "engine/particles/effect.h"
 #include "game/battle/field/ship_powers.h"
 #include "game/battle/field/warp.h"
 #include "game/battle/player/look/effect_bonus_on_player.h"
@@ -27,8 +28,8 @@ class Player : public OSingeton<Player>, public IShip, public IShipPowers {
 
   bool canDie = true;  // off: it goes on with nothing left
   engine::Ref<ShipModel> model;
-  // Effects, active while their state lasts.
-  engine::Ref<SceneObject> shieldEff, trailFX, transitionFX, bombFX, shakeSign;
+  engine::Ref<SceneObject> shieldEff, bombFX, shakeSign;  // active while their state lasts
+  engine::Ref<engine::Effect> trailFX, transitionFX;
   engine::TemplateRef shieldExpEff, dieFX, reviveFX, vfxCollideEnemyBody, vfxHit;
   SoundFxToPlay flyWinClip, bombClip, sfxDie;
   ShakingConfig shakeHit, shakeDie;

@@ -1,6 +1,7 @@
 #include "game/battle/bullets/plain/blasts.h"
 
 #include "engine/collision/collisions.h"
+#include "engine/draw/sprite.h"
 #include "game/battle/field/hit.h"
 #include "game/battle/field/ship_facts.h"
 #include "game/core/play_area.h"
@@ -91,13 +92,21 @@ void KtExplosion::HurtEnemy(SceneObject& enemy, float damage) {
 // --- KtTimeBomb ---
 
 engine::Routine KtTimeBomb::Countdown() {
+  auto* body = Get<engine::Sprite>();
+  if (body) body->SetEnabled(true);
   if (coll) coll->SetActive(false);
   ParticleSystemExtension::PlayParticlesGroup(warningPSs);
   co_await engine::Seconds(time);
   ParticleSystemExtension::StopParticlesGroup(warningPSs);
   ParticleSystemExtension::PlayParticlesGroup(expPSs);
+  if (body) body->SetEnabled(false);
   if (coll) coll->SetActive(true);
   co_await engine::Seconds(0.5f);
+  if (coll) coll->SetActive(false);
+  co_await engine::Until([this] {
+    return std::ranges::none_of(expPSs,
+                                [](const Ref<engine::Effect>& blast) { return blast && blast->Playing(); });
+  });
   object->SetActive(false);
 }
 

@@ -184,6 +184,32 @@ TEST_F(Special, BlastsHurtWhatIsNear) {
   EXPECT_EQ(above.taken, 0) << "it has not come in yet";
 }
 
+TEST_F(Special, ATimeBombIsGoneInItsBlastWhichRunsOut) {
+  SceneObject& bomb = Make(R"({
+    "Sprite": {}, "KtTimeBomb": { "time": 0.5, "expPSs": ["Blast"], "coll": "Burn" },
+    "children": {
+      "Blast": { "active": false, "Effect": {}, "ParticleEmitter": { "seconds": 0.1, "bursts": [{}], "life": 1 } },
+      "Burn": { "active": false }
+    }
+  })");
+  const auto state = [&](int ticks) {
+    game.Run(ticks);
+    std::string seen;
+    if (bomb.IsActive() && bomb.Get<engine::Sprite>()->On()) seen += "bomb ";
+    if (bomb.Find("Burn")->IsActive()) seen += "burns ";
+    if (bomb.Find("Blast")->IsActive()) seen += "blast ";
+    return seen;
+  };
+  for (int life = 0; life < 2; ++life) {
+    EXPECT_EQ(state(28), "bomb ");
+    EXPECT_EQ(state(5), "burns blast ");
+    EXPECT_EQ(state(35), "blast ");
+    EXPECT_EQ(state(30), "");
+    EXPECT_FALSE(bomb.IsActive());
+    bomb.SetActive(true);
+  }
+}
+
 // --- Bullets with a will of their own ---
 
 TEST_F(Special, BombsBurstInTime) {

@@ -406,6 +406,24 @@ TEST_F(Weapons, AWingmansRangeCircleFadesInAWarpAndWithTheWin) {
   EXPECT_FALSE(isShown());
 }
 
+TEST_F(Weapons, AWarpsStreaksAndFlameRunOut) {
+  WarpBegan().Raise({});
+  Seconds(1);
+  const auto particles = [&] {
+    int count = 0;
+    for (const engine::Ref<engine::Effect>& effect : {ship().transitionFX, ship().trailFX}) {
+      for (const engine::ParticleEmitter* emitter : effect->Emitters()) count += emitter->Count();
+    }
+    return count;
+  };
+  const int before = particles();
+  WarpEnded().Raise();
+  game.Tick();
+  EXPECT_GT(particles(), before * 0.8f);
+  Seconds(1.1f);
+  EXPECT_EQ(particles(), 0);
+}
+
 TEST_F(Weapons, EveryWingmanFollowsAnEnemyShootsItAndLeaves) {
   Dummy& enemy =
       Put(R"({ "tag": "enemy", "layer": "Enemy", "active": false, "CircleCollider": { "radius": 0.5 } })",
