@@ -20,7 +20,7 @@ void Skeleton::Make() {
 
 void Skeleton::Restart() {
   life = this;
-  tracks.ClearAll();
+  tracks = {};
   pose = {};
   if (!made) return;
   pose.Make(*made, skin.Empty() ? nullptr : made->FindSkin(skin));

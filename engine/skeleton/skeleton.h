@@ -46,14 +46,16 @@ class Skeleton : public Drawer {
   TrackEntry& Play(Name animation, const PlayOptions& options = {});
   // Plays after the track's current and queued animations; at once if there are none.
   TrackEntry& Queue(Name animation, const PlayOptions& options = {});
-  // Mixes a track out, now or after what plays. This raises no completion.
-  void Fade(int track, float mix) { Tracked().Play(&kNothing, {.track = track}, mix); }
-  void QueueFade(int track, float mix, float delay = 0) {
+  // These end a pose: they mix a track out, or all, now or after what plays. This raises no completion.
+  static constexpr float kMixOut = 0.15f;
+  void Fade(int track, float mix = kMixOut) { Tracked().Play(&kNothing, {.track = track}, mix); }
+  void ClearAll(float mix = kMixOut) {
+    for (const int track : UsedTracks()) Fade(track, mix);
+  }
+  void QueueFade(int track, float mix = kMixOut, float delay = 0) {
     Tracked().Queue(&kNothing, {.track = track, .delay = delay}, mix);
   }
-  // Resets a track, or all, to the set-up pose without mixing.
-  void Clear(int track) { Tracked().Clear(track); }
-  void ClearAll() { Tracked().ClearAll(); }
+  void Clear(int track) { Fade(track, 0); }  // at once
 
   TrackEntry* Current(int track = 0) { return Tracked().Current(track); }
   Name Playing(int track = 0);  // empty if nothing plays or the track fades out

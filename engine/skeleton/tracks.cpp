@@ -42,11 +42,12 @@ std::vector<int> Tracks::Used() const {
 }
 
 void Tracks::Take(Track& track, Entry next) {
-  if (!track.current) {
-    next->mix = 0;
-  } else if (track.current->told >= 0) {  // one that never showed leaves nothing to mix from
+  if (track.current && track.current->told >= 0) {  // one that never showed leaves nothing to mix from
     track.leaving.push_back(std::move(track.current));
-    if (track.leaving.size() > kMostLeaving) track.leaving.erase(track.leaving.begin());
+    if (track.leaving.size() > kMostLeaving) {
+      track.leaving.erase(track.leaving.begin());
+      track.leaving.front()->mix = 0;
+    }
   }
   track.current = std::move(next);
 }
@@ -58,7 +59,7 @@ TrackEntry& Tracks::Play(const Animation* animation, const PlayOptions& options,
     track.current->replaced = true;
     track.current->done.End(false);
   }
-  Take(track, Entry(new TrackEntry(animation, options, mix)));
+  Take(track, Entry(new TrackEntry(animation, options, posed ? mix : 0)));
   return *track.current;
 }
 
@@ -106,6 +107,7 @@ void Tracks::Run(const Entry& entry, double seconds, std::vector<Happening>& hap
 }
 
 void Tracks::Advance(float seconds, std::vector<Happening>& happened) {
+  posed = true;
   for (auto at = tracks.begin(); at != tracks.end();) {
     Track& track = at->second;
     const Entry current = track.current;
@@ -149,7 +151,7 @@ void Tracks::Apply(Pose& pose) const {
     };
     for (size_t i = 0; i < count; ++i) {
       const TrackEntry& entry = shown(i);
-      const float time = entry.Phase(), weight = i == 0 ? 1 : entry.Weight();
+      const float time = entry.Phase(), weight = entry.Weight();
       for (const Timeline& timeline : entry.animation->timelines) {
         float share = weight;
         for (size_t later = i + 1; later < count; ++later) {

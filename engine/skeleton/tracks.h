@@ -71,8 +71,6 @@ class Tracks {
 
   TrackEntry& Play(const Animation* animation, const PlayOptions& options, float mix);
   TrackEntry& Queue(const Animation* animation, const PlayOptions& options, float mix);
-  void Clear(int track) { tracks.erase(track); }
-  void ClearAll() { tracks.clear(); }
   TrackEntry* Current(int track) const;
   std::vector<int> Used() const;
 
@@ -91,6 +89,7 @@ class Tracks {
   static void ApplyTimeline(Pose& pose, const Timeline& timeline, float time, float share);
 
   std::map<int, Track> tracks;
+  bool posed = false;  // until then there is no pose to mix from
 };
 
 }  // namespace engine

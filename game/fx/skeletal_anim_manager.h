@@ -43,7 +43,7 @@ namespace SkeletonAnimationExtension {
 // `addEmpty`: what does not loop fades out at its end.
 void PlayAnimStack(engine::Skeleton& skeleton, const TessarSkeletalAnimStack& stack, bool addEmpty = false);
 void ClearLoopAnimations(engine::Skeleton& skeleton, const TessarSkeletalAnimStack& stack);
-void ClearAllLoopAnimations(engine::Skeleton& skeleton);  // all tracks, at once
+void ClearAllLoopAnimations(engine::Skeleton& skeleton);  // all tracks
 }  // namespace SkeletonAnimationExtension
 
 enum class PlayAnimGroupMode { REPLACE, ADDITIVE };  // what becomes of tracks that a group does not use

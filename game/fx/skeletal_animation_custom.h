@@ -50,7 +50,9 @@ class SkeletalAnimationCustom : public engine::Component {
   float GetTimeAnim(Name animName) const;
   Name GetAnimCurrent() const { return Skeleton().Playing(0); }  // empty if there is none
   bool IsIdleAnim() const { return GetAnimCurrent() == "idle"; }
-  void SetEmptyTrack(int track, float mixDuration = 0) { Skeleton().Fade(track, mixDuration); }
+  void SetEmptyTrack(int track, float mixDuration = engine::Skeleton::kMixOut) {
+    Skeleton().Fade(track, mixDuration);
+  }
   void SetSkin(Name skin) { Skeleton().SetSkin(skin); }
   void Setup(engine::SkeletonRef data) { Skeleton().SetSkeleton(data); }
 

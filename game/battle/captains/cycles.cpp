@@ -82,7 +82,7 @@ Routine RestingCaptain::OpenShootClose(int skill, int level) {
   Open(skill);
   co_await Seconds(Entry(skill).delayStart);
   Shoot(skill, level);
-  skeAnim->Clear(1);
+  skeAnim->Fade(1);
   co_await Seconds(Close(skill));
   co_await Seconds(Entry(skill).delayEnd);
 }

@@ -112,6 +112,34 @@ TEST_F(Skeletal, AnimationsMixAndLieOverEachOther) {
   EXPECT_NEAR(Length(toy.FindBone("hand")->InSkeleton().x), 2, 1e-4f) << "the other track plays on";
 }
 
+// "lift" moves the hand from (2, 0) to (0, 1).
+TEST_F(Skeletal, NoPoseBeginsOrEndsInOneTick) {
+  SceneObject& born = MakeObject("born");
+  Skeleton& fresh = born.Add<Skeleton>();
+  fresh.SetSkeleton({"toy"});
+  fresh.Play("lift", {.mix = 0.2f});
+  toy.Play("lift", {.track = 1, .mix = 0.2f});
+  Vec2 before = Hand();
+  const auto glides = [&] {
+    for (int tick = 0; tick < 15; ++tick) {
+      game.Tick();
+      EXPECT_LT(Distance(Hand(), std::exchange(before, Hand())), 0.5f) << "tick " << tick;
+    }
+  };
+  glides();
+  EXPECT_NEAR_POINT(Hand(), (Vec2{0, 1}));
+  EXPECT_NEAR_POINT(fresh.FindBone("hand")->Position(), (Vec2{0, 1}));
+  toy.ClearAll();
+  glides();
+  EXPECT_NEAR_POINT(Hand(), (Vec2{2, 0}));
+  toy.Play("lift", {.mix = 0.2f});
+  glides();
+  toy.ClearAll();
+  toy.Play("lift", {.mix = 0.2f});
+  game.Run(5);
+  EXPECT_NEAR_POINT(Hand(), (Vec2{0, 1})) << "what begins in the same tick mixes with what ends";
+}
+
 TEST_F(Skeletal, BonesFollowCodeAndObjectsFollowBones) {
   object.SetPosition({10, 0});
   object.SetAngle(90);

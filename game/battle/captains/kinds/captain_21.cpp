@@ -28,7 +28,7 @@ class Captain21 : public RestingCaptain {
   }
 
   void BeginRest() override {
-    skeAnim->Clear(1);
+    skeAnim->Fade(1);
     RestingCaptain::BeginRest();
   }
 };

@@ -48,7 +48,7 @@ Routine Captain23::Pump(int skill, float speed) {
     co_await Seconds(opens);
     co_await Seconds(Close(skill, speed));
   }
-  if (skill == 3) skeAnim->Clear(1);
+  if (skill == 3) skeAnim->Fade(1);
   co_await Seconds(Entry(skill).delayEnd);
 }
 

@@ -35,7 +35,7 @@ class Captain24 : public RestingCaptain, public IGetDamage {
     co_await Seconds(0.15f);
     Shoot(1);
     co_await Seconds(0.4f);
-    skeAnim->Clear(1);
+    skeAnim->Fade(1);
     co_await Seconds(Close(1));
     co_await Seconds(Entry(1).delayEnd);
   }

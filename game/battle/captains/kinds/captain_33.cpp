@@ -33,7 +33,7 @@ class Captain33 : public RestingCaptain {
     Shoot(0, 0);
     co_await Seconds(length * static_cast<float>(Entry(0).timeAction));
     co_await Seconds(Entry(0).delayEnd);
-    skeAnim->Clear(1);
+    skeAnim->Fade(1);
   }
 
   Routine WindUpAndFire() {

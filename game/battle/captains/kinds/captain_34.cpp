@@ -30,7 +30,7 @@ class Captain34 : public RestingCaptain {
     if (before > 0) co_await Seconds(before);
     Shoot(skill);
     co_await Seconds(after);
-    skeAnim->Clear(1);
+    skeAnim->Fade(1);
   }
 
   Routine Throw() {

@@ -37,7 +37,7 @@ class CaptainSpecialTransform : public RestlessCaptain {
     Routine shots = skill % kSkillsOfAForm == 2 ? ChargedShots(skill) : Shots(skill);
     co_await std::move(shots);
     co_await Seconds(Entry(skill).delayEnd);
-    skeAnim->Clear(kTrack);
+    skeAnim->Fade(kTrack);
     attacking = false;
     Tween(object).TurnTo(0, 0.25f);
     Movement()->StartRandomMove();
@@ -55,7 +55,7 @@ class CaptainSpecialTransform : public RestlessCaptain {
       const float length = Animate(entry.animationName, {.track = kTrack});
       Shoot(skill);
       co_await Seconds(length);
-      skeAnim->QueueFade(kTrack, 0);
+      skeAnim->QueueFade(kTrack);
     }
   }
 
@@ -71,7 +71,7 @@ class CaptainSpecialTransform : public RestlessCaptain {
       co_await Seconds(1);
       skeAnim->Play("shoot3-shoot", {.track = kTrack});
       Shoot(skill);
-      skeAnim->QueueFade(kTrack, 0);
+      skeAnim->QueueFade(kTrack);
     }
     allowRotate = false;
   }
@@ -83,8 +83,8 @@ class CaptainSpecialTransform : public RestlessCaptain {
     co_await Seconds(Animate("transform", {.track = 1}));
     PlayIdle();
     co_await Seconds(0.5f);
-    skeAnim->QueueFade(1, 0);
-    skeAnim->QueueFade(kTrack, 0);
+    skeAnim->QueueFade(1);
+    skeAnim->QueueFade(kTrack);
     allowAttack = true;
   }
 

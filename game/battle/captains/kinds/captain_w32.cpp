@@ -52,7 +52,7 @@ class CaptainW32 : public RestlessCaptain {
     if (skill == kCharge) co_await BouncingCharge();
     if (skill == 3) co_await VolleyFromFiringPoint();
     Straighten();
-    skeAnim->Fade(kTrack, 0);
+    skeAnim->Fade(kTrack);
   }
 
   float Show(Name animation, bool loop = false) {
@@ -117,7 +117,7 @@ class CaptainW32 : public RestlessCaptain {
       const Vec2 nearest = std::ranges::min(pos, {}, [here](Vec2 point) { return Distance(here, point); });
       co_await Tween(object).InWorld().MoveTo(nearest, 0.5f).Ease(Ease::Linear);
     }
-    skeAnim->Fade(kTrack, 0);
+    skeAnim->Fade(kTrack);
     co_await Volleys(3, 2);
     co_await Seconds(Entry(3).delayEnd);
   }

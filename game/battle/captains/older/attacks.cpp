@@ -104,7 +104,7 @@ Routine OlderCaptainAttackBase::DelayDisableAttack() {
     skeleton.Play(endAnim, {.track = 1, .backwards = true});
     co_await Seconds(skeleton.Length(endAnim));
   }
-  skeleton.Fade(1, 0);
+  skeleton.Fade(1);
   co_await Tween(captain->object).TurnTo(0, 0.25f).Ease(Ease::InOutQuad);
   for (const Ref<ZedoShotCtrl>& controller : thisAttackShotControl) {
     controller->StopShotRoutine();

@@ -16,7 +16,7 @@ engine::Routine SkeletalAnimation::Play(std::vector<Name> anims, How how) {
     co_await engine::Seconds(GetAnimDuration(anim));
   }
   // What has taken the track meanwhile keeps it.
-  if (!how.loop && how.setEmpty && skeleton->Playing(how.track) == anims.back()) skeleton->Fade(how.track, 0);
+  if (!how.loop && how.setEmpty && skeleton->Playing(how.track) == anims.back()) skeleton->Fade(how.track);
 }
 
 bool EnemyAnimation::Loops(Name state) const {

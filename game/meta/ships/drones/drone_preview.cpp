@@ -17,7 +17,7 @@ void UIDronePreviewObject::Play(engine::Name animation, engine::Color color) {
 }
 
 void UIDronePreviewObject::StandStill() {
-  skeletonGraphic->ClearAll();
+  skeletonGraphic->ClearAll(0);
   skeletonGraphic->speed = 0;
 }
 

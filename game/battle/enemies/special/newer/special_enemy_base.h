@@ -35,7 +35,7 @@ class SpecialEnemyBase : public EnemyEntity {
   void Setup(std::shared_ptr<const EnemyData> data,
              engine::Callback<EnemyEntity*> onDisappeared = {}) override;
   float PlayAnim(Name name, bool loop, int track);  // returns its seconds
-  void EmptyAnim(int track) { skeleton->Fade(track, 0); }
+  void EmptyAnim(int track) { skeleton->Fade(track); }
   void EmptyAllAnim() { EmptyAnim(0), EmptyAnim(1); }
   void SetAllowRotateToPlayer(bool allow) { allowRotateToPlayer = allow; }
 
