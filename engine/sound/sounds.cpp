@@ -155,8 +155,8 @@ void Sounds::Tick() {
       voice->faded = std::clamp(voice->faded + voice->fadeSpeed * static_cast<float>(passed), 0.f, 1.f);
     }
     const bool over = !voice->loop && voice->time >= voice->file.length;
-    const bool cut = voice->ended || (voice->Stops() && voice->faded == 0);
-    if (mixer && cut) mixer->Cut(voice->channel);  // one that is over rings out by itself
+    const bool cut = !over && (voice->ended || (voice->Stops() && voice->faded == 0));
+    if (mixer && cut) mixer->Cut(voice->channel);  // that of one that is over may play another voice
     if (mixer && !cut && !over) mixer->SetGain(voice->channel, voice->Gain());
     voice->ended = over || cut || voice->file.length == 0;
   }

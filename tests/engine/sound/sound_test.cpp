@@ -225,6 +225,21 @@ TEST_F(SoundDevice, HearsAnExplosionAfterManySilentLoopsAndNothingWhileTheAppIsA
   EXPECT_GT(peakSince(Heard()), 0.05f);
 }
 
+TEST_F(SoundDevice, HearsMusicThatTakesTheChannelOfAJingle) {
+  Game game({.manualClock = std::nullopt});
+  const Ref<Voice> jingle = Audio().Play("button");
+  SDL_Delay(300);  // the next scene loads, and the jingle ends meanwhile
+  Wait(kSecond);
+  jingle->Stop(0.1f);
+  Audio().Music("home", 0.1f);
+  game.Tick();
+  SDL_Delay(200);
+  game.Tick();
+  const size_t from = Heard();
+  Wait(2 * kSecond);
+  EXPECT_GT(Peak(from, Heard()), 0.05f);
+}
+
 TEST_F(SoundDevice, HearsOneOrAnotherTakeOfASound) {
   const std::string folder = testing::TempDir() + "takes";
   std::filesystem::create_directories(folder + "/sounds");
