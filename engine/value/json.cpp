@@ -136,15 +136,10 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
                   std::string("expected ") + wanted + ", found " + kNames[static_cast<int>(json.Type())]);
 }
 
-// Room is made for whole values at a time; the rest is copying.
 class Writer {
  public:
   explicit Writer(int indent) : indent(indent) {}
-
-  std::string Take() {
-    text.resize(used);
-    return std::move(text);
-  }
+  std::string text;
 
   void Value(const Json& json, int depth) {
     switch (json.Type()) {
@@ -175,46 +170,18 @@ class Writer {
   }
 
  private:
-  char* Room(size_t most) {
-    if (text.size() - used < most) text.resize(std::max(text.size() * 2, used + most + 200));
-    return text.data() + used;
-  }
-  void Add(char c) { *Room(1) = c, ++used; }
-  void Add(std::string_view part) {
-    std::memcpy(Room(part.size()), part.data(), part.size());
-    used += part.size();
-  }
+  void Add(char c) { text += c; }
+  void Add(std::string_view part) { text += part; }
   template <class T>
   void Number(T value) {
-    char* const room = Room(32);
-    used += static_cast<size_t>(std::to_chars(room, room + 32, value).ptr - room);
+    char digits[32];
+    text.append(digits, std::to_chars(digits, digits + sizeof digits, value).ptr);
   }
 
   void Text(const std::string& value) {
-    char* const room = Room(value.size() + 16);
-    room[0] = '"';
-    std::memcpy(room + 1, value.data(), value.size());
-    room[1 + value.size()] = '"';
-    if (IsPlain(room + 1, value.size())) {
-      used += value.size() + 2;
-      return;
-    }
     Add('"');
     for (const char c : value) Sign(c);
     Add('"');
-  }
-  // Looks at eight bytes at a time; up to seven behind the text may be read.
-  static bool IsPlain(const char* text, size_t size) {
-    constexpr uint64_t kOnes = 0x0101010101010101, kHigh = 0x8080808080808080;
-    const auto hasBelow = [](uint64_t bytes, uint64_t n) { return (bytes - kOnes * n) & ~bytes & kHigh; };
-    uint64_t special = 0;
-    for (size_t i = 0; i < size; i += 8) {
-      uint64_t bytes;
-      std::memcpy(&bytes, text + i, 8);
-      if (size - i < 8) bytes |= ~uint64_t{0} << 8 * (size - i);
-      special |= hasBelow(bytes, 0x20) | hasBelow(bytes ^ kOnes * '"', 1) | hasBelow(bytes ^ kOnes * '\\', 1);
-    }
-    return special == 0;
   }
   void Sign(char c) {
     static constexpr char kHex[] = "0123456789abcdef";
@@ -249,8 +216,6 @@ class Writer {
   }
 
   const int indent;
-  std::string text;  // with room at its end
-  size_t used = 0;
 };
 
 }  // namespace
@@ -283,7 +248,7 @@ Json Json::Parse(std::string_view text, std::string_view file) {
 std::string Json::Write(int indent) const {
   Writer writer(indent);
   writer.Value(*this, 0);
-  return writer.Take();
+  return std::move(writer.text);
 }
 
 bool Json::Bool() const {
