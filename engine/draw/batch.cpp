@@ -32,7 +32,6 @@ void Batch::Begin(const Texture* texture, const MaterialUse& use, bool quads) {
   calls.push_back(
       {texture, stateCount - 1, quads ? used / 4 : static_cast<int>(indices.size()), 0, quads, layer});
   open = true;
-  plain = quads && !use.material && !use.own && !use.clip;
   last = texture;
   lastMaterial = use.material;
   lastPicture = use.picture;
@@ -52,13 +51,13 @@ void Batch::Clear() {
   used = stateCount = 0;
   indices.clear();
   calls.clear();
-  open = plain = false;
+  open = false;
 }
 
 void Batch::Forget(const Texture& texture) {
   std::erase_if(calls, [&](const Call& call) { return call.texture == &texture; });
   for (DrawState& state : states) state.properties.Forget(texture);
-  open = plain = false;
+  open = false;
 }
 
 }  // namespace engine

@@ -1,8 +1,8 @@
 // The batch: textured triangles in drawing order. Drawers append to it once a tick.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
-#include <cstring>
 
 #include "engine/draw/material.h"
 #include "engine/draw/picture.h"
@@ -16,21 +16,11 @@ struct Vertex {
   float effects[4];  // for the material's shader; in the standard one: flash, grey, freeze, glow, each 0 to 1
 };
 
-// SIMD vectors of four, for work on thousands of vertices.
-using Four = float __attribute__((vector_size(16)));
-using FourBytes = uint8_t __attribute__((vector_size(4)));
-
 inline uint32_t Packed(Color color) {
-  using FourInts = int __attribute__((vector_size(16)));
-  const Four none{}, full{255, 255, 255, 255};
-  Four parts{color.r, color.g, color.b, color.a};
-  parts = parts * 255.f + 0.5f;
-  parts = parts > none ? parts : none;
-  parts = parts < full ? parts : full;
-  const FourBytes bytes = __builtin_convertvector(__builtin_convertvector(parts, FourInts), FourBytes);
-  uint32_t packed;
-  std::memcpy(&packed, &bytes, sizeof packed);
-  return packed;
+  const auto byte = [](float part) {
+    return static_cast<uint32_t>(std::min(std::max(0.f, part * 255 + 0.5f), 255.f));
+  };
+  return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
 }
 
 // The render state of a draw call, copied from the material when the call begins.
@@ -55,21 +45,6 @@ class Batch {
     calls.back().count += count;
     return Room(count * 4);
   }
-  // The same with the standard material: the fast path.
-  Vertex* Quads(int count, const Texture* texture) {
-    if (!plain || texture != last) [[unlikely]]
-      return Quads(count, texture, MaterialUse());
-    calls.back().count += count;
-    return Room(count * 4);
-  }
-  // For bulk writers. PlainTexture is the texture with which standard-material quads continue the open draw
-  // call; MoreQuads reserves space; Written commits the quads actually written.
-  const Texture* PlainTexture() const { return plain ? last : nullptr; }
-  Vertex* MoreQuads(int atMost) {
-    if (used + atMost * 4 > capacity) Grow(used + atMost * 4);
-    return vertices.get() + used;
-  }
-  void Written(int quads) { used += quads * 4, calls.back().count += quads; }
   // Any triangles; the indices count from the first of these vertices.
   Vertex* Triangles(const uint16_t* indices, int indexCount, int vertexCount, const Texture* texture,
                     const MaterialUse& material);
@@ -85,7 +60,7 @@ class Batch {
   // For Stage, which fills the batch, and Painter, which draws it.
   void Clear();
   void SetLayer(uint8_t to) {
-    if (layer != to) open = plain = false;
+    if (layer != to) open = false;
     layer = to;
   }
   void Forget(const Texture& texture);  // call before the texture is freed
@@ -119,7 +94,6 @@ class Batch {
   uint8_t layer = 0;
   // State of the open draw call.
   bool open = false, lastOwn = false, lastClipped = false;
-  bool plain = false;  // quads with the standard material, nothing else
   const Texture* last = nullptr;
   const Material* lastMaterial = nullptr;
   const Picture* lastPicture = nullptr;

@@ -13,36 +13,6 @@
 
 namespace engine {
 
-class Drawer;
-class Stage;
-
-// The culling test for one sorting layer: whether any camera sees a drawer.
-class Sight {
- public:
-  bool Sees(const Drawer& drawer, const Rect& bounds) const {
-    return Sees(drawer, Four{bounds.x, bounds.y}, Four{bounds.width}, Four{0, bounds.height});
-  }
-  // Tests a quad given by one corner and its two edge vectors.
-  bool Sees(const Drawer& drawer, Four corner, Four right, Four up) const {
-    if (!single) [[unlikely]]
-      return SeesSomewhere(drawer, corner, right, up);
-    const auto near = Absolute(corner + corner + right + up - middle) < Absolute(right) + Absolute(up) + size;
-    return (near[0] & near[1]) != 0;
-  }
-
- private:
-  friend class Stage;
-  static Four Absolute(Four v) {
-    using Bits = int __attribute__((vector_size(16)));
-    return (Four)((Bits)v & 0x7FFFFFFF);
-  }
-  bool SeesSomewhere(const Drawer& drawer, Four corner, Four right, Four up) const;
-  Four middle{}, size{};  // the view rectangle, if `single` (one orthographic camera); middle is doubled
-  bool single = false;
-  const Stage* stage = nullptr;
-  uint8_t layer = 0;
-};
-
 class Drawer : public Component {
  public:
   Drawer();
@@ -52,12 +22,6 @@ class Drawer : public Component {
   virtual void Draw(Batch& batch) = 0;
   // What it may cover in the world, for culling.
   virtual Rect Bounds() const = 0;
-  // Culls and draws in one call, for drawers that come in thousands. False if it was culled.
-  virtual bool DrawSeen(Batch& batch, const Sight& sight) {
-    if (!sight.Sees(*this, Bounds())) return false;
-    Draw(batch);
-    return true;
-  }
   // Called once after creation, to preload its pictures with Pictures::ReadAhead.
   virtual void ReadAhead() const {}
 
@@ -87,7 +51,6 @@ class Drawer : public Component {
     const Picture& shown = *picture;
     return shown.uv.x >= 0 || !material ? shown : Pictures::Area();
   }
-  bool Plain() const { return !material && !clip && own.Empty(); }  // the standard material, nothing else
   MaterialUse Use(const Picture* picture = nullptr) const {
     return {material.Get(), own.Empty() ? nullptr : &own, clip, picture};
   }

@@ -1,6 +1,5 @@
 #include "engine/draw/sprite.h"
 
-#include "engine/draw/sprite_quad.h"
 #include "engine/object/class_info.h"
 
 namespace engine {
@@ -18,7 +17,7 @@ void PutVertex(Vertex& to, const Affine& at, Vec2 p, Vec2 uv, const Paint& paint
 }
 
 // uv: from its upper left corner, as textures lie.
-void PutQuad(Vertex* to, const Affine& at, const Rect& area, const Rect& uv, const Paint& paint) {
+void PutQuad(Vertex* to, Affine at, const Rect& area, const Rect& uv, Paint paint) {
   const float right = area.x + area.width, top = area.y + area.height;
   const float uvRight = uv.x + uv.width, uvBottom = uv.y + uv.height;
   PutVertex(to[0], at, {area.x, area.y}, {uv.x, uvBottom}, paint);
@@ -155,15 +154,6 @@ void Sprite::Draw(Batch& batch) {
   const Rect area{-whole.x * shown.pivot.x, -whole.y * shown.pivot.y, whole.x, whole.y};
   DrawPicture(batch, object->InWorld(), {&shown, area, 0.01f, kind, flipX, flipY, fromEnd, filled}, paint,
               Use(&shown));
-}
-
-bool Sprite::DrawSeen(Batch& batch, const Sight& sight) {
-  if (!IsQuad(*this) || !Plain()) return Drawer::DrawSeen(batch, sight);
-  const Picture& shown = *picture;
-  const SpriteQuad quad(*this, object->InWorld(), shown);
-  if (!sight.Sees(*this, quad.corner, quad.right, quad.up)) return false;
-  if (!IsTransparent(*this)) quad.Write(batch.Quads(1, shown.texture), *this, shown, PaintOf(*this));
-  return true;
 }
 
 DESCRIBE(Drawer, sortingLayer, order, material, own, flash, freeze, glow, fade, grey, seenChanged);

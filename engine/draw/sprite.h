@@ -19,7 +19,6 @@ class Sprite : public Drawer {
  public:
   void Draw(Batch& batch) override;
   Rect Bounds() const override;
-  bool DrawSeen(Batch& batch, const Sight& sight) override;
   void ReadAhead() const override { Pictures::ReadAhead(picture.name); }
 
   PictureRef picture;

@@ -1,7 +1,6 @@
 #include "engine/draw/stage.h"
 
 #include "engine/draw/screen.h"
-#include "engine/draw/sprite_quad.h"
 #include "engine/file/files.h"
 #include "engine/object/game.h"
 #include "engine/value/log.h"
@@ -18,7 +17,6 @@ Drawer::Drawer() {
 }
 Drawer::~Drawer() {
   Stage::entries[place].drawer = nullptr;
-  Stage::entries[place].isSprite = false;
   Stage::gaps = true;
 }
 bool Drawer::Seen() const { return Stage::entries[place].lastSeen == Stage::picture; }
@@ -97,14 +95,11 @@ uint64_t PlaceOf(uint8_t layer, int order, float z) {
 }
 }  // namespace
 
-[[gnu::always_inline]] inline bool Stage::Entry::KeyHolds(float nowZ) const {
-  return drawer->order == order && nowZ == z && drawer->sortingLayer == layer;
-}
-
-[[gnu::always_inline]] inline void Stage::UpdateKey(Entry& entry) {
+void Stage::UpdateKey(Entry& entry) {
   const Drawer& drawer = *entry.drawer;
   const float z = drawer.object->InWorld().origin.z;
-  if (entry.key != ~0ull && entry.KeyHolds(z)) return;
+  if (entry.key != ~0ull && drawer.order == entry.order && z == entry.z && drawer.sortingLayer == entry.layer)
+    return;
   entry.order = drawer.order;
   entry.z = z;
   entry.layer = drawer.sortingLayer;
@@ -115,7 +110,6 @@ void Stage::SortEntries() {
   std::erase_if(entries, [](const Entry& entry) { return !entry.drawer; });
   for (Entry& entry : entries) {
     if (entry.drawer->On() && entry.inGroup != picture) UpdateKey(entry);
-    entry.isSprite = &entry.drawer->Class() == &ClassOf<Sprite>();
     // Not for templates and what outlives the scene, such as dialogs that may never open.
     const bool isNew = std::exchange(entry.isNew, false);
     if (isNew && readsAhead && entry.drawer->object->InScene() == &Scenes::Get().Active())
@@ -239,17 +233,14 @@ void Stage::FindViews() {
 
 // Things turned in space count as seen by a camera that is not flat, since their bounds say nothing of their
 // depth.
-bool Sight::SeesSomewhere(const Drawer& drawer, Four corner, Four right, Four up) const {
-  const Vec2 size{std::abs(right[0]) + std::abs(up[0]), std::abs(right[1]) + std::abs(up[1])};
-  const Rect bounds =
-      Rect::Around({corner[0] + (right[0] + up[0]) / 2, corner[1] + (right[1] + up[1]) / 2}, size);
-  const Affine& at = drawer.object->InWorld();
-  for (const Stage::View& view : stage->Views()) {
+bool Stage::Sees(uint8_t layer, const Drawer& drawer, const Rect& bounds) const {
+  for (const View& view : views) {
     if (!(view.layers >> layer & 1)) continue;
     if (view.flat) {
       if (view.visible.Overlaps(bounds)) return true;
       continue;
     }
+    const Affine& at = drawer.object->InWorld();
     if (at.x.z != 0 || at.y.z != 0) return true;
     int outside = ~0;
     for (const Vec2 share : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}, Vec2{1, 1}}) {
@@ -265,28 +256,16 @@ bool Sight::SeesSomewhere(const Drawer& drawer, Four corner, Four right, Four up
 
 // --- The picture ---
 
-void Stage::SetLayer(uint8_t layer) {
-  batch.SetLayer(layer);
-  sight.stage = this;
-  sight.layer = layer;
-  int showing = 0;
-  for (const View& view : views) {
-    if (!(view.layers >> layer & 1)) continue;
-    sight.single = ++showing == 1 && view.flat;
-    const Vec2 middle = view.visible.Center() * 2, size = view.visible.Size();
-    sight.middle = Four{middle.x, middle.y};
-    sight.size = Four{size.x, size.y};
-  }
-  if (showing == 0) sight.single = false;
-}
-
-[[gnu::always_inline]] inline void Stage::Show(Entry& entry) {
+void Stage::Show(uint8_t layer, Entry& entry) {
   Drawer& drawer = *entry.drawer;
   entry.wasSeen = entry.lastSeen == picture - 1;
+  batch.SetLayer(layer);
   bool now = false;
   try {
-    const bool masked = drawer.clip && !drawer.clip->area.Overlaps(drawer.Bounds());
-    now = !masked && (drawer.fade > 0 ? drawer.DrawSeen(batch, sight) : sight.Sees(drawer, drawer.Bounds()));
+    const Rect bounds = drawer.Bounds();
+    const bool isSeen = (!drawer.clip || drawer.clip->area.Overlaps(bounds)) && Sees(layer, drawer, bounds);
+    if (isSeen && drawer.fade > 0) drawer.Draw(batch);
+    now = isSeen;
   } catch (...) {
     ReportFailure(&drawer, "Draw", std::current_exception());
   }
@@ -294,66 +273,14 @@ void Stage::SetLayer(uint8_t layer) {
   if (now != entry.wasSeen) changed.push_back(&drawer);
 }
 
-// Goes on with simple sprites that lie in one layer, on one texture and in their places, as they mostly do:
-// what Show and the batch find out for each of them holds for all. Gives the first entry that is none.
-size_t Stage::ShowSprites(size_t from, const Entry*& last) {
-  const Texture* const texture = batch.PlainTexture();
-  if (!sight.single || !texture) return from;
-  const Sight sees = sight;
-  const uint32_t now = picture;
-  uint64_t past = uint64_t{sees.layer + 1u} << 56;
-  if (nextGroup < groupOrder.size()) past = std::min(past, groupOrder[nextGroup].key);
-  Entry* at = entries.data() + from;
-  Entry* const end = entries.data() + entries.size();
-  Vertex* const room = batch.MoreQuads(static_cast<int>(end - at));
-  Vertex* to = room;
-  const Entry* before = last;
-  int shown = 0, place = seen;
-  for (; at != end && at->isSprite; ++at) {
-    constexpr int kAhead = 4;  // objects lie scattered: their places are fetched before their turn
-    if (end - at > kAhead && at[kAhead].isSprite) {
-      const char* object = reinterpret_cast<const char*>(at[kAhead].drawer->object);
-      __builtin_prefetch(object + 64);
-      __builtin_prefetch(object + 128);
-    }
-    const Sprite& sprite = static_cast<const Sprite&>(*at->drawer);
-    if (!sprite.On() || at->inGroup == now) [[unlikely]]
-      continue;
-    const Affine& where = sprite.object->InWorld();
-    if (!at->KeyHolds(where.origin.z) || at->Before(*before) || at->key >= past) [[unlikely]]
-      break;
-    if (!IsQuad(sprite) || !sprite.Plain()) break;
-    const Picture& shownPicture = *sprite.picture;
-    if (shownPicture.texture != texture) break;
-    before = at;
-    ++shown;
-    const bool wasSeen = at->lastSeen == now - 1;
-    const SpriteQuad quad(sprite, where, shownPicture);
-    const bool isSeen = sees.Sees(sprite, quad.corner, quad.right, quad.up);
-    if (isSeen) [[likely]] {
-      if (const uint32_t paint = PaintOf(sprite))
-        quad.Write(std::exchange(to, to + 4), sprite, shownPicture, paint);
-      at->lastSeen = now;
-      at->inPicture = place++;
-    }
-    at->wasSeen = wasSeen;
-    if (isSeen != wasSeen) [[unlikely]]
-      changed.push_back(at->drawer);
-  }
-  batch.Written(static_cast<int>(to - room) / 4);
-  drawers += shown;
-  seen = place;
-  last = before;
-  return at - entries.data();
-}
-
 void Stage::ShowGroupsBefore(uint64_t key, int id) {
   for (; nextGroup < groupOrder.size(); ++nextGroup) {
     const GroupEntry& next = groupOrder[nextGroup];
     if (next.key > key || (next.key == key && next.id > id)) return;
-    SetLayer(static_cast<uint8_t>(next.key >> 56));
+    const uint8_t layer = static_cast<uint8_t>(next.key >> 56);
+    batch.SetLayer(layer);
     if (next.past < 0) Guarded(nullptr, "DrawOnce", [&] { shownOnce[next.first].draw(batch); });
-    for (int i = next.first; i < next.past; ++i) Show(entries[members[i]->place]);
+    for (int i = next.first; i < next.past; ++i) Show(layer, entries[members[i]->place]);
   }
 }
 
@@ -361,13 +288,11 @@ void Stage::ShowGroupsBefore(uint64_t key, int id) {
 bool Stage::ShowAll() {
   batch.Clear();
   changed.clear();
-  sight.stage = nullptr;
   drawers = static_cast<int>(members.size());
   seen = 0;
   nextGroup = 0;
   const Entry* last = nullptr;
-  for (size_t i = 0; i < entries.size(); ++i) {
-    Entry& entry = entries[i];
+  for (Entry& entry : entries) {
     if (!entry.drawer || !entry.drawer->On() || entry.inGroup == picture) continue;
     UpdateKey(entry);
     if (last && entry.Before(*last)) {
@@ -379,11 +304,7 @@ bool Stage::ShowAll() {
     last = &entry;
     ++drawers;
     if (nextGroup < groupOrder.size()) ShowGroupsBefore(entry.key, entry.id);
-    const uint8_t layer = static_cast<uint8_t>(entry.key >> 56);
-    if (layer != sight.layer || !sight.stage) SetLayer(layer);
-    Show(entry);
-    if (!entry.isSprite) continue;
-    i = ShowSprites(i + 1, last) - 1;
+    Show(static_cast<uint8_t>(entry.key >> 56), entry);
   }
   ShowGroupsBefore(~0ull, INT_MAX);
   return true;

@@ -49,7 +49,6 @@ class Stage {
     int id;
     uint32_t lastSeen, inGroup;  // frame numbers
     bool wasSeen;                // in the previous frame
-    bool isSprite = false;       // exactly a Sprite, not a subclass
     bool isNew = true;
     Drawer* drawer;     // nullptr: gone
     int inPicture = 0;  // its draw order in the frame
@@ -57,7 +56,6 @@ class Stage {
     int order = 0;
     float z = 0;
     Name layer = {};
-    bool KeyHolds(float nowZ) const;
     bool Before(const Entry& other) const { return key != other.key ? key < other.key : id < other.id; }
   };
   struct GroupEntry {
@@ -74,15 +72,13 @@ class Stage {
   void SortEntries();
   void ShowGroupsBefore(uint64_t key, int id);
   bool ShowAll();
-  void SetLayer(uint8_t layer);
-  void Show(Entry& entry);
-  size_t ShowSprites(size_t from, const Entry*& last);
+  bool Sees(uint8_t layer, const Drawer& drawer, const Rect& bounds) const;
+  void Show(uint8_t layer, Entry& entry);
   uint8_t LayerOf(Name name);
 
   std::vector<Name> layers;
   bool listed = false;  // the layers come from a file; else they are in order of first use
   std::vector<View> views;
-  Sight sight;
   std::vector<GroupEntry> groupOrder;
   size_t nextGroup = 0;
   std::vector<Drawer*> members;  // of groups, in drawing order

@@ -19,7 +19,6 @@ class Image : public Sprite, public Measured, public Catcher {
 
   void Draw(Batch& batch) override;
   Rect Bounds() const override;
-  bool DrawSeen(Batch& batch, const Sight& sight) override { return Drawer::DrawSeen(batch, sight); }
   float PreferredWidth() override { return kind == SpriteKind::Simple && picture ? picture->size.x : 0; }
   float PreferredHeight(float) override {
     return kind == SpriteKind::Simple && picture ? picture->size.y : 0;

@@ -9,7 +9,7 @@ using namespace engine;
 
 // Culling, order and vertices of sprites that all moved, against handing these vertices on as every picture
 // does: copied to the next of three buffers.
-BENCH(FillingTheBatch, 4) {
+BENCH(FillingTheBatch, 12) {
   constexpr int kSprites = 10'000;
   Game game;
   Stage stage("");

@@ -9,12 +9,9 @@ using PictureCost = SmallScreen;
 TEST_F(PictureCost, OnlyWhatShowsIsPaintedButTransparentDrawersKeepTheirPlace) {
   Put({0, 0}, {}, {2000, 2000});
   Put({3.6f, 0}, {}, {720, 1280});  // half of it is on the screen
-  Sprite* hidden[4];
-  for (int i = 0; i < 4; ++i) {
-    hidden[i] = &Put({0, 0}, {}, {720, 1280});
-    (i % 2 ? hidden[i]->fade : hidden[i]->color.a) = 0;
-    hidden[i]->flipX = i >= 2;  // not the fast path
-  }
+  Sprite* const hidden[] = {&Put({0, 0}, {}, {720, 1280}), &Put({0, 0}, {}, {720, 1280})};
+  hidden[0]->fade = 0;
+  hidden[1]->color.a = 0;
   game.Tick();
   EXPECT_NEAR(screen.Overdraw(), 1.5f, 0.01f);
   for (const Sprite* sprite : hidden) EXPECT_GE(sprite->PictureOrder(), 0) << "touches go by this order";

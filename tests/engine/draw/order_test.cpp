@@ -47,7 +47,6 @@ TEST_F(Order, LayerThenOrderThenDepthThenAge) {
   EXPECT_EQ(Pile(), "edbacf") << "changes are seen at once";
 }
 
-// Long rows of sprites take a shorter way, which whatever is odd among them must interrupt.
 TEST_F(Order, HoldsInACrowdThatChanges) {
   Random random(7);
   const std::vector<Name> layers{"space", "", "bullets"};
@@ -67,7 +66,6 @@ TEST_F(Order, HoldsInACrowdThatChanges) {
       one.SetEnabled(random.Chance(0.8f));
       if (random.Chance(0.2f)) one.sortingLayer = random.Pick(layers);
       if (random.Chance(0.3f)) one.order = random.Within(-1, 1);
-      if (random.Chance(0.3f)) one.flipX = !one.flipX;
       one.object->SetPosition({random.Chance(0.2f) ? 50.f : 0.f, 0, float(random.Within(0, 3))});
     }
     game.Tick();
