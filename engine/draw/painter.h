@@ -13,8 +13,9 @@ class Painter {
   Painter();
   ~Painter();
 
-  // `whole` reads missing atlas pages at once. Otherwise their pictures are left out, which then gives false,
-  // and come as soon as a thread has read them: a dialog that opens must not hold up the game.
+  // `whole` reads missing atlas pages at once. Otherwise only some small ones: the others' pictures are left
+  // out, which then gives false, and come as soon as a thread has read them, since a dialog that opens must
+  // not hold up the game.
   bool Paint(const Stage& stage, int width, int height, bool whole);
   // Blits the rendered frame to the window at this offset.
   void Show(int left, int bottom, int windowWidth, int windowHeight);

@@ -32,7 +32,8 @@ void Pictures::ReadAtlas(const std::string& folder) {
     for (const Json& page : index.At("pages").Items()) {
       pages.push_back(Texture::FromFile(folder + "/" + page.At("file").Text()));
       pages.back()->enlarged = true;  // until a picture of it says otherwise
-      sizes.emplace_back(page.At("width").Float(), page.At("height").Float());
+      const Vec2 size = sizes.emplace_back(page.At("width").Float(), page.At("height").Float());
+      pages.back()->pagePixels = static_cast<int>(size.x * size.y);
     }
     for (const auto& [name, json] : index.At("pictures").Members()) {
       const int page = json.At("page").Int();

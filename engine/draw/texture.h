@@ -40,6 +40,7 @@ class Texture {
   bool smooth = true;     // linear filtering
   bool repeats = false;   // wrap mode: repeat, else clamp
   bool enlarged = false;  // always shown larger than its pixels: it needs no smaller copies
+  int pagePixels = 0;     // of an atlas page: how many it has, known before it is read
 
  private:
   friend class Painter;

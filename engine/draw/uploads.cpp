@@ -7,6 +7,7 @@
 namespace engine {
 namespace {
 
+constexpr int kPixelsAtOnce = 150'000;    // a picture, of small pages, which need not wait for a thread
 constexpr int kUploadedPixels = 500'000;  // a picture; its last page may go beyond
 constexpr double kKeptSeconds = 20;       // so long an unwanted page is kept after its last use
 
@@ -22,6 +23,10 @@ bool HasNoGap(const std::vector<uint8_t>& pixels) {
 unsigned Uploads::ShownHandleOf(const Texture& texture) {
   const bool isPage = !texture.path.empty();
   if (!isPage || texture.handle || waits) return HandleOf(texture);
+  if (pixelsAtOnce + texture.pagePixels <= kPixelsAtOnce) {
+    pixelsAtOnce += texture.pagePixels;
+    return HandleOf(texture);
+  }
   missing.insert(&texture);
   return 0;
 }
@@ -85,6 +90,7 @@ void Uploads::TendPages(const std::vector<std::unique_ptr<Texture>>& pages) {
     }
   }
   missing.clear();
+  pixelsAtOnce = 0;
 
   for (const auto& page : pages) {
     if (!page->wanted && page->handle && Time().realTime - used[page.get()] > kKeptSeconds) page->Free();

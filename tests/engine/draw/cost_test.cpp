@@ -1,4 +1,5 @@
 // What a picture costs: painted pixels and loaded atlas pages.
+#include "engine/draw/painter.h"
 #include "tests/engine/draw/stage.h"
 
 namespace engine {
@@ -62,6 +63,22 @@ TEST_F(PictureCost, WhatOutlivesTheSceneHoldsAPageOnlyWhileItShows) {
   for (constexpr int kSlow = 6; loaded() && ticks < 3000; ticks += kSlow) game.Run(kSlow), At({0, 0});
   EXPECT_GT(ticks, 600) << "a dialog may open again soon";
   EXPECT_LT(ticks, 3000) << "also where few pictures a second are painted";
+}
+
+TEST_F(PictureCost, OnlyLargePagesComeLaterThanTheirDialog) {
+  At({0, 0});  // the painter needs a graphics context
+  Stage stage("");
+  Painter painter;
+  const auto showsAll = [&](const char* picture) {
+    Put({0, 0}).picture.Set(Name(picture));
+    stage.Arrange();
+    const bool all = painter.Paint(stage, 72, 128, false);
+    painter.TendPages({});
+    return all;
+  };
+  for (const char* face : {"avatars/ship1", "avatars/ship2", "avatars/ship3", "avatars/ship4"})
+    EXPECT_TRUE(showsAll(face)) << face;
+  EXPECT_FALSE(showsAll("bosses/tyrant")) << "it would hold up the game";
 }
 
 TEST_F(PictureCost, WhatADialogHidesKeepsItsPages) {
