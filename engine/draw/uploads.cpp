@@ -23,8 +23,9 @@ bool HasNoGap(const std::vector<uint8_t>& pixels) {
 unsigned Uploads::ShownHandleOf(const Texture& texture) {
   const bool isPage = !texture.path.empty();
   if (!isPage || texture.handle || waits) return HandleOf(texture);
-  if (pixelsAtOnce + texture.pagePixels <= kPixelsAtOnce) {
-    pixelsAtOnce += texture.pagePixels;
+  const bool isRead = texture.ReadyAhead() && !missing.contains(&texture);  // no half of it in one picture
+  if (isRead ? uploadedPixels <= kUploadedPixels : pixelsAtOnce + texture.pagePixels <= kPixelsAtOnce) {
+    (isRead ? uploadedPixels : pixelsAtOnce) += texture.pagePixels;
     return HandleOf(texture);
   }
   missing.insert(&texture);
@@ -81,16 +82,13 @@ void Uploads::TendPages(const std::vector<std::unique_ptr<Texture>>& pages) {
     page->ReadAhead();
     page->wanted = false;  // not by the scene
   }
-  int pixels = 0;
-  for (const bool lacked : {true, false}) {  // what is seen comes first
-    for (const auto& page : pages) {
-      if (pixels > kUploadedPixels || !page->ReadyAhead() || missing.contains(page.get()) != lacked) continue;
-      HandleOf(*page);
-      pixels += page->width * page->height;
-    }
+  for (const auto& page : pages) {  // what is seen came first
+    if (uploadedPixels > kUploadedPixels || !page->ReadyAhead()) continue;
+    HandleOf(*page);
+    uploadedPixels += page->pagePixels;
   }
   missing.clear();
-  pixelsAtOnce = 0;
+  pixelsAtOnce = uploadedPixels = 0;
 
   for (const auto& page : pages) {
     if (!page->wanted && page->handle && Time().realTime - used[page.get()] > kKeptSeconds) page->Free();

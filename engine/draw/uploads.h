@@ -11,7 +11,7 @@ namespace engine {
 class Uploads {
  public:
   unsigned HandleOf(const Texture& texture);  // uploads what is new of it
-  // 0 for a page that is not there yet, unless it is small or the picture waits for it.
+  // 0 for a page that no thread has read yet, unless it is small or the picture waits for it.
   unsigned ShownHandleOf(const Texture& texture);
   // One, at most: the gaps between pictures allow no more.
   static bool HasSmallerCopy(const Texture& texture);
@@ -26,6 +26,7 @@ class Uploads {
  private:
   std::set<const Texture*> missing, opaque;
   int pixelsAtOnce = 0;                   // of small pages that were read for this picture
+  int uploadedPixels = 0;                 // of pages that a thread had read
   std::map<const Texture*, double> used;  // pages, and the real time of their last use
 };
 

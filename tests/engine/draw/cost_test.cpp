@@ -1,4 +1,6 @@
 // What a picture costs: painted pixels and loaded atlas pages.
+#include <thread>
+
 #include "engine/draw/painter.h"
 #include "tests/engine/draw/stage.h"
 
@@ -79,6 +81,13 @@ TEST_F(PictureCost, OnlyLargePagesComeLaterThanTheirDialog) {
   for (const char* face : {"avatars/ship1", "avatars/ship2", "avatars/ship3", "avatars/ship4"})
     EXPECT_TRUE(showsAll(face)) << face;
   EXPECT_FALSE(showsAll("bosses/tyrant")) << "it would hold up the game";
+  Pictures::ReadAhead(Name("bosses/tyrant"));
+  bool shows = false;
+  for (int look = 0; look < 500 && !shows; ++look) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    shows = showsAll("bosses/tyrant");
+  }
+  EXPECT_TRUE(shows) << "a thread has read it";
 }
 
 TEST_F(PictureCost, WhatADialogHidesKeepsItsPages) {
