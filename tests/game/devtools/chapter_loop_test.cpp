@@ -256,6 +256,8 @@ TEST_F(ChapterLoop, CratesShowEachItemAndWhatIsGainedCanBeWorn) {
   const Item prize = GetItemSpecial(EItemRarity::Unique1, EItemName::ElementalArmor);
   for (int crate = 0; crate < 2; ++crate)
     CanvasPopup::instance()->Show("ShowCrateOpening", CrateOpening{.items = {prize}, .locksBack = true});
+  ui->Seconds(0.3f);
+  EXPECT_TRUE(engine::Pictures::Find("crates/rare/4-unique/lid").texture->Loaded()) << "it would blink";
   ui->WaitFor("CrateOpening/Continue");
   CanvasPopup::instance()->ShowSample("dialogconfirm");
   ui->Seconds(1);

@@ -31,6 +31,12 @@ class CrateOpeningPopup : public BasePopupUI, public Takes<CrateOpening> {
   engine::Routine Play(CrateOpening opening) {
     using engine::Seconds;
     const Ref<engine::Skeleton> box = opening.box == EItemRarity::Rare ? skeBoxRare : skeBoxMyth;
+    for (const Item& item :
+         opening.items) {  // else the box lacks its lid for a moment as it changes its look
+      const engine::Skin* look = box->skeleton->FindSkin(SkinOf(item));
+      if (!look) continue;
+      for (const auto& [slot, region] : look->regions) engine::Pictures::ReadAhead(region.picture.name);
+    }
     box->object->SetActive(true);
     box->object->SetWorldPosition(engine::Vec3{opening.from.x, opening.from.y, object->WorldPosition().z});
     box->Play("idle", {.loop = true});
@@ -42,7 +48,7 @@ class CrateOpeningPopup : public BasePopupUI, public Takes<CrateOpening> {
     co_await Seconds(0.55f);
 
     for (size_t i = 0; i < opening.items.size(); ++i) {
-      box->SetSkin(kSkins[ConvertRarityToInt(opening.items[i].eItemRarity)]);
+      box->SetSkin(SkinOf(opening.items[i]));
       box->Play(i == 0 ? "open" : "open-repeat");
       co_await Seconds(i == 0 ? 1.25f : 0.45f);
       ShowCard(opening.items[i],
@@ -79,9 +85,11 @@ class CrateOpeningPopup : public BasePopupUI, public Takes<CrateOpening> {
     SoundManager::PlaySound("OpenChest_End");
   }
 
-  // By rarity grade.
-  static constexpr std::array kSkins{"1-common", "2-uncommon", "3-epic",
-                                     "3-mythic", "4-unique",   "5-legendary"};
+  static engine::Name SkinOf(const Item& item) {
+    static constexpr std::array kSkins{"1-common", "2-uncommon", "3-epic",
+                                       "3-mythic", "4-unique",   "5-legendary"};
+    return kSkins[ConvertRarityToInt(item.eItemRarity)];
+  }
 
   bool locksBack = false;
 };
