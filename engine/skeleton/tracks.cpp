@@ -151,42 +151,53 @@ void Tracks::Apply(Pose& pose) const {
     };
     for (size_t i = 0; i < count; ++i) {
       const TrackEntry& entry = shown(i);
-      const float time = entry.Phase(), weight = entry.Weight();
       for (const Timeline& timeline : entry.animation->timelines) {
-        float share = weight;
+        float share = 1;
         for (size_t later = i + 1; later < count; ++later) {
           if (!shown(later).animation->Moves(timeline.kind, timeline.target))
             share *= 1 - shown(later).Weight();
         }
-        ApplyTimeline(pose, timeline, time, share);
+        ApplyTimeline(pose, timeline, entry, share);
       }
-      if (weight < 0.5f) continue;
+      if (entry.Weight() < 0.5f) continue;
       for (const Animation::OrderKey& key : entry.animation->orders) {
-        if (key.time <= time + kSlack) pose.order = key.slots;
+        if (key.time <= entry.Phase() + kSlack) pose.order = key.slots;
       }
     }
   }
 }
 
-void Tracks::ApplyTimeline(Pose& pose, const Timeline& timeline, float time, float share) {
+// Only the step from the pose to the animation's beginning is mixed, an angle by the shorter way. What moves
+// from there on counts whole, or a recoil and its flash would be over before they are seen.
+void Tracks::ApplyTimeline(Pose& pose, const Timeline& timeline, const TrackEntry& entry, float share) {
   if (share <= 0) return;
-  const Vec4 value = timeline.At(time);
+  const float time = entry.Phase(), weight = entry.Weight();
+  const Vec4 now = timeline.At(time);
+  const Vec4 first = weight < 1 ? timeline.At(entry.backwards ? entry.animation->length : 0) : now;
+  const auto mix = [&](float& shown, float to, float step) {
+    shown = Lerp(shown, to + step * (1 - weight), share);
+  };
   if (timeline.kind <= Timeline::Scale) {
     Bone& bone = pose.bones[timeline.target];
     const BoneData& data = *bone.data;
     if (timeline.kind == Timeline::Angle) {
-      bone.angle = Lerp(bone.angle, data.angle + value.x, share);
+      mix(bone.angle, data.angle + now.x, AngleBetween(data.angle + first.x, bone.angle));
     } else if (timeline.kind == Timeline::Place) {
-      bone.place = Lerp(bone.place, data.place + Vec2{value.x, value.y}, share);
+      mix(bone.place.x, data.place.x + now.x, bone.place.x - data.place.x - first.x);
+      mix(bone.place.y, data.place.y + now.y, bone.place.y - data.place.y - first.y);
     } else {
-      bone.scale = Lerp(bone.scale, data.scale * Vec2{value.x, value.y}, share);
+      mix(bone.scale.x, data.scale.x * now.x, bone.scale.x - data.scale.x * first.x);
+      mix(bone.scale.y, data.scale.y * now.y, bone.scale.y - data.scale.y * first.y);
     }
     return;
   }
   Slot& slot = pose.slots[timeline.target];
   if (timeline.kind == Timeline::Color) {
-    slot.animated = Lerp(slot.animated, Color{value.x, value.y, value.z, value.w}, share);
-  } else if (share >= 0.5f) {
+    mix(slot.animated.r, now.x, slot.animated.r - first.x);
+    mix(slot.animated.g, now.y, slot.animated.g - first.y);
+    mix(slot.animated.b, now.z, slot.animated.b - first.z);
+    mix(slot.animated.a, now.w, slot.animated.a - first.w);
+  } else if (share * weight >= 0.5f) {
     slot.pictured = true;
     slot.picture.Set(timeline.KeyAt(time).picture);
   }

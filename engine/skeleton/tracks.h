@@ -86,7 +86,7 @@ class Tracks {
   };
   static void Take(Track& track, Entry next);
   static void Run(const Entry& entry, double seconds, std::vector<Happening>& happened);
-  static void ApplyTimeline(Pose& pose, const Timeline& timeline, float time, float share);
+  static void ApplyTimeline(Pose& pose, const Timeline& timeline, const TrackEntry& entry, float share);
 
   std::map<int, Track> tracks;
   bool posed = false;  // until then there is no pose to mix from

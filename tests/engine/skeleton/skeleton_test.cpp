@@ -138,6 +138,11 @@ TEST_F(Skeletal, NoPoseBeginsOrEndsInOneTick) {
   toy.Play("lift", {.mix = 0.2f});
   game.Run(5);
   EXPECT_NEAR_POINT(Hand(), (Vec2{0, 1})) << "what begins in the same tick mixes with what ends";
+  toy.ClearAll(0);
+  game.Tick();
+  toy.Play("wave", {.mix = 0.2f});
+  game.Run(6);
+  EXPECT_NEAR_POINT(Hand(), (Vec2{1, 0} + Direction(18))) << "a quick recoil shows whole";
 }
 
 TEST_F(Skeletal, BonesFollowCodeAndObjectsFollowBones) {
