@@ -79,17 +79,20 @@ void Boss11SeparatedBoss::TakeLaserHit() {
 Routine Boss11SeparatedBoss::Jolt(float restSeconds, engine::Callback<> then) {
   DropShield();
   skeletonAnimation->speed = 0;
-  Movement().PauseMove();
-  const Vec2 home = mainTransform->WorldPosition().XY(), away = home + Rules().InCircle() * shakeBodyStrength;
+  if (jolts++ == 0) {
+    Movement().PauseMove();
+    joltedFrom = mainTransform->WorldPosition().XY();
+  }
+  const Vec2 away = joltedFrom + Rules().InCircle() * shakeBodyStrength;
   const float tilt = Rules().Range(0.f, 1.f) > 0.5f ? shakeRotateAngle : -shakeRotateAngle;
   const float half = durationShakeBody / 2;
   Sequence()
       .Append(Tween(mainTransform).MoveTo(away, half).Ease(Ease::OutQuart))
       .Join(Tween(mainTransform).TurnBy(tilt, half).Ease(Ease::OutQuart))
-      .Append(Tween(mainTransform).MoveTo(home, half).Ease(Ease::InOutSine))
+      .Append(Tween(mainTransform).MoveTo(joltedFrom, half).Ease(Ease::InOutSine))
       .Join(Tween(mainTransform).TurnTo(mainTransform->WorldAngle(), half).Ease(Ease::InOutSine));
   co_await Seconds(durationShakeBody);
-  Movement().ContinueMove();
+  if (--jolts == 0) Movement().ContinueMove();
   co_await Seconds(restSeconds);
   then();
 }

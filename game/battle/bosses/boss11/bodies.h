@@ -83,6 +83,8 @@ class Boss11SeparatedBoss : public Component, public IEnemy {
   Routine Jolt(float restSeconds, engine::Callback<> then);
   void Rage();
 
+  int jolts = 0;  // under way; the laser's hit may end the phase, which hurts it again
+  Vec2 joltedFrom;
   bool isShieldActive = false;
   std::vector<float> originTakedDamageScale;
 };

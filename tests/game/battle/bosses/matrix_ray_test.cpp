@@ -148,12 +148,24 @@ TEST_F(MatrixRay, AJoltedSharkSwimsOnFromWhereItWas) {
   Vec3 before = shark->object->WorldPosition();
   for (int tick = 0; tick < 180; ++tick) {
     if (tick == 40) shark->TakeLaserHit();
+    if (tick == 60) shark->Hurt({});              // the hit has ended the phase
     if (tick == 50) swim.MoveToPosition({3, 4});  // an attack may send it elsewhere meanwhile
     game.Tick();
     EXPECT_LT(Distance(shark->object->WorldPosition(), std::exchange(before, shark->object->WorldPosition())),
               0.2f)
         << "tick " << tick;
   }
+}
+
+TEST_F(MatrixRay, ABatThatIsJoltedTwiceFliesOn) {
+  int arrivals = 0;
+  bat->bossMove->MoveToPosition({0, -3}, {entity.Get(), [&] { ++arrivals; }});
+  game.Run(20);
+  bat->TakeLaserHit();
+  game.Run(15);
+  bat->TakeLaserHit();
+  game.Run(300);
+  EXPECT_EQ(arrivals, 1);
 }
 
 }  // namespace
