@@ -31,8 +31,8 @@ class CrateOpeningPopup : public BasePopupUI, public Takes<CrateOpening> {
   engine::Routine Play(CrateOpening opening) {
     using engine::Seconds;
     const Ref<engine::Skeleton> box = opening.box == EItemRarity::Rare ? skeBoxRare : skeBoxMyth;
-    for (const Item& item :
-         opening.items) {  // else the box lacks its lid for a moment as it changes its look
+    // Read ahead, or the box lacks its lid for a moment as it changes its look.
+    for (const Item& item : opening.items) {
       const engine::Skin* look = box->skeleton->FindSkin(SkinOf(item));
       if (!look) continue;
       for (const auto& [slot, region] : look->regions) engine::Pictures::ReadAhead(region.picture.name);

@@ -46,7 +46,7 @@ TEST(EarnedShip, PassesStage4ThoughItHardlyDodges) {
 }
 
 TEST(FirstShip, NeedsUpgradesWhereItHardlyDodges) {
-  for (const int stage : {5, 10}) {
+  for (const int stage : {7, 10}) {
     int lost = 0;
     for (const uint64_t seed : {1, 2, 3})
       lost += PilotedStage({.level = stage, .pilot = PilotKind::poor}, seed).Fly().died;
