@@ -32,7 +32,10 @@ void Skeleton::Enabled() {
   if (!life) Restart();
   Skeletons::Made().Add(this);
 }
-void Skeleton::Disabled() { Skeletons::Get().Remove(this); }
+void Skeleton::Disabled() {
+  Skeletons::Get().Remove(this);
+  tracks.seen = false;
+}
 
 void Skeleton::SetSkeleton(SkeletonRef to) {
   happened.Clear();

@@ -44,7 +44,9 @@ void Skeletons::Animate() {
 
 void Skeletons::Place() {
   for (Skeleton* skeleton : skeletons) {
-    if (skeleton) skeleton->Arrange();
+    if (!skeleton) continue;
+    skeleton->Arrange();
+    skeleton->tracks.seen = true;
   }
   std::erase(followers, nullptr);
   for (BoneFollower* follower : followers) follower->Follow();

@@ -59,7 +59,7 @@ TrackEntry& Tracks::Play(const Animation* animation, const PlayOptions& options,
     track.current->replaced = true;
     track.current->done.End(false);
   }
-  Take(track, Entry(new TrackEntry(animation, options, posed ? mix : 0)));
+  Take(track, Entry(new TrackEntry(animation, options, seen ? mix : 0)));
   return *track.current;
 }
 
@@ -107,7 +107,6 @@ void Tracks::Run(const Entry& entry, double seconds, std::vector<Happening>& hap
 }
 
 void Tracks::Advance(float seconds, std::vector<Happening>& happened) {
-  posed = true;
   for (auto at = tracks.begin(); at != tracks.end();) {
     Track& track = at->second;
     const Entry current = track.current;
@@ -142,7 +141,8 @@ void Tracks::Advance(float seconds, std::vector<Happening>& happened) {
 
 // An entry that is left counts as much as the later ones leave to it: nothing less where they move the same
 // bone, so that a mix never sinks towards the set-up pose.
-void Tracks::Apply(Pose& pose) const {
+void Tracks::Apply(Pose& pose) {
+  for (const auto& [number, track] : tracks) Begin(pose, *track.current);
   pose.SetUp();
   for (const auto& [number, track] : tracks) {
     const size_t count = track.leaving.size() + 1;  // those that fade out, then the current one
@@ -151,13 +151,14 @@ void Tracks::Apply(Pose& pose) const {
     };
     for (size_t i = 0; i < count; ++i) {
       const TrackEntry& entry = shown(i);
-      for (const Timeline& timeline : entry.animation->timelines) {
+      for (size_t moved = 0; moved < entry.animation->timelines.size(); ++moved) {
+        const Timeline& timeline = entry.animation->timelines[moved];
         float share = 1;
         for (size_t later = i + 1; later < count; ++later) {
           if (!shown(later).animation->Moves(timeline.kind, timeline.target))
             share *= 1 - shown(later).Weight();
         }
-        ApplyTimeline(pose, timeline, entry, share);
+        ApplyTimeline(pose, entry, moved, share);
       }
       if (entry.Weight() < 0.5f) continue;
       for (const Animation::OrderKey& key : entry.animation->orders) {
@@ -167,36 +168,59 @@ void Tracks::Apply(Pose& pose) const {
   }
 }
 
-// Only the step from the pose to the animation's beginning is mixed, an angle by the shorter way. What moves
-// from there on counts whole, or a recoil and its flash would be over before they are seen.
-void Tracks::ApplyTimeline(Pose& pose, const Timeline& timeline, const TrackEntry& entry, float share) {
+// What a timeline moves: as it is, and as it should be.
+Vec4 Tracks::Shown(const Pose& pose, const Timeline& timeline) {
+  if (timeline.kind == Timeline::Picture) return {};
+  if (timeline.kind == Timeline::Color) {
+    const Color& color = pose.slots[timeline.target].animated;
+    return {color.r, color.g, color.b, color.a};
+  }
+  const Bone& bone = pose.bones[timeline.target];
+  if (timeline.kind == Timeline::Angle) return {bone.angle};
+  const Vec2 pair = timeline.kind == Timeline::Place ? bone.place : bone.scale;
+  return {pair.x, pair.y};
+}
+
+Vec4 Tracks::Wanted(const Pose& pose, const Timeline& timeline, float time) {
+  const Vec4 value = timeline.At(time);
+  if (timeline.kind > Timeline::Scale) return value;
+  const BoneData& data = *pose.bones[timeline.target].data;
+  if (timeline.kind == Timeline::Angle) return {data.angle + value.x};
+  if (timeline.kind == Timeline::Place) return {data.place.x + value.x, data.place.y + value.y};
+  return {data.scale.x * value.x, data.scale.y * value.y};
+}
+
+// Only the step from the pose that was seen to the animation's beginning is mixed, angles by the shorter way.
+// What moves from there on counts whole, or a recoil and its flash would be over before they are seen.
+void Tracks::Begin(const Pose& pose, TrackEntry& entry) {
+  if (entry.Weight() >= 1 || !entry.steps.empty()) return;
+  for (const Timeline& timeline : entry.animation->timelines) {
+    const Vec4 from = Shown(pose, timeline);
+    const Vec4 first = Wanted(pose, timeline, entry.backwards ? entry.animation->length : 0);
+    const bool turns = timeline.kind == Timeline::Angle;
+    entry.steps.push_back(turns ? Vec4{AngleBetween(first.x, from.x)} : from - first);
+  }
+}
+
+void Tracks::ApplyTimeline(Pose& pose, const TrackEntry& entry, size_t number, float share) {
   if (share <= 0) return;
+  const Timeline& timeline = entry.animation->timelines[number];
   const float time = entry.Phase(), weight = entry.Weight();
-  const Vec4 now = timeline.At(time);
-  const Vec4 first = weight < 1 ? timeline.At(entry.backwards ? entry.animation->length : 0) : now;
-  const auto mix = [&](float& shown, float to, float step) {
-    shown = Lerp(shown, to + step * (1 - weight), share);
-  };
+  Vec4 to = Wanted(pose, timeline, time);
+  if (!entry.steps.empty()) to = to + entry.steps[number] * (1 - weight);
   if (timeline.kind <= Timeline::Scale) {
     Bone& bone = pose.bones[timeline.target];
-    const BoneData& data = *bone.data;
     if (timeline.kind == Timeline::Angle) {
-      mix(bone.angle, data.angle + now.x, AngleBetween(data.angle + first.x, bone.angle));
-    } else if (timeline.kind == Timeline::Place) {
-      mix(bone.place.x, data.place.x + now.x, bone.place.x - data.place.x - first.x);
-      mix(bone.place.y, data.place.y + now.y, bone.place.y - data.place.y - first.y);
+      bone.angle = LerpAngle(bone.angle, to.x, share);
     } else {
-      mix(bone.scale.x, data.scale.x * now.x, bone.scale.x - data.scale.x * first.x);
-      mix(bone.scale.y, data.scale.y * now.y, bone.scale.y - data.scale.y * first.y);
+      Vec2& pair = timeline.kind == Timeline::Place ? bone.place : bone.scale;
+      pair = Lerp(pair, {to.x, to.y}, share);
     }
     return;
   }
   Slot& slot = pose.slots[timeline.target];
   if (timeline.kind == Timeline::Color) {
-    mix(slot.animated.r, now.x, slot.animated.r - first.x);
-    mix(slot.animated.g, now.y, slot.animated.g - first.y);
-    mix(slot.animated.b, now.z, slot.animated.b - first.z);
-    mix(slot.animated.a, now.w, slot.animated.a - first.w);
+    slot.animated = Lerp(slot.animated, Color{to.x, to.y, to.z, to.w}, share);
   } else if (share * weight >= 0.5f) {
     slot.pictured = true;
     slot.picture.Set(timeline.KeyAt(time).picture);

@@ -56,6 +56,7 @@ class TrackEntry : public Referable {
   double startsAt = -1;      // in the time of the one before
   double endsAt = INFINITY;  // when the next in the queue has taken over
   float mixed = 0;           // seconds since it began to mix in
+  std::vector<Vec4> steps;   // for each timeline, from its beginning to the pose that was seen before
   double told = -1;          // up to here its events were raised
   bool replaced = false;     // by Play, not by the next in the queue
   Pledge done;
@@ -75,7 +76,9 @@ class Tracks {
   std::vector<int> Used() const;
 
   void Advance(float seconds, std::vector<Happening>& happened);
-  void Apply(Pose& pose) const;
+  void Apply(Pose& pose);  // in place of the last one, from which it mixes
+
+  bool seen = false;  // until then there is no pose to mix from
 
  private:
   using Entry = std::shared_ptr<TrackEntry>;
@@ -86,10 +89,12 @@ class Tracks {
   };
   static void Take(Track& track, Entry next);
   static void Run(const Entry& entry, double seconds, std::vector<Happening>& happened);
-  static void ApplyTimeline(Pose& pose, const Timeline& timeline, const TrackEntry& entry, float share);
+  static Vec4 Shown(const Pose& pose, const Timeline& timeline);
+  static Vec4 Wanted(const Pose& pose, const Timeline& timeline, float time);
+  static void Begin(const Pose& pose, TrackEntry& entry);
+  static void ApplyTimeline(Pose& pose, const TrackEntry& entry, size_t number, float share);
 
   std::map<int, Track> tracks;
-  bool posed = false;  // until then there is no pose to mix from
 };
 
 }  // namespace engine

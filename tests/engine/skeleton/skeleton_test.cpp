@@ -143,6 +143,26 @@ TEST_F(Skeletal, NoPoseBeginsOrEndsInOneTick) {
   toy.Play("wave", {.mix = 0.2f});
   game.Run(6);
   EXPECT_NEAR_POINT(Hand(), (Vec2{1, 0} + Direction(18))) << "a quick recoil shows whole";
+  toy.Play("lift");
+  game.Tick();
+  toy.Play("wave", {.mix = 0.2f});
+  toy.Play("lift", {.track = 1, .mix = 0.2f});
+  game.Run(6);
+  EXPECT_NEAR_POINT(Hand(), (Vec2{0, 1})) << "a pose that moves to a higher track stands still";
+  toy.ClearAll(0);
+  game.Tick();
+  toy.SetEnabled(false);
+  game.Tick();
+  toy.SetEnabled(true);
+  toy.Play("lift", {.track = 1, .mix = 0.2f});
+  game.Tick();
+  EXPECT_NEAR_POINT(Hand(), (Vec2{0, 1})) << "what was hidden appears as its animation begins";
+  toy.ClearAll(0);
+  toy.Play("spin");
+  game.Run(54);
+  toy.ClearAll(0.2f);
+  game.Run(6);
+  EXPECT_NEAR_POINT(Hand(), (Vec2{1, 0} + Direction(-18))) << "a spinning part ends its turn the shorter way";
 }
 
 TEST_F(Skeletal, BonesFollowCodeAndObjectsFollowBones) {
