@@ -50,6 +50,7 @@ class Skeleton : public Drawer {
   static constexpr float kMixOut = 0.15f;
   void Fade(int track, float mix = kMixOut) { Tracked().Play(&kNothing, {.track = track}, mix); }
   void ClearAll(float mix = kMixOut) {
+    if (mix <= 0) tracks = {};  // with what still mixes in
     for (const int track : UsedTracks()) Fade(track, mix);
   }
   void QueueFade(int track, float mix = kMixOut, float delay = 0) {

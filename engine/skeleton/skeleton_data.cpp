@@ -164,9 +164,6 @@ class AnimationReader {
       timeline.keys.push_back(key);
     }
     if (timeline.keys.empty()) return;
-    if (timeline.target >= static_cast<int>(animation.kinds.size()))
-      animation.kinds.resize(timeline.target + 1);
-    animation.kinds[timeline.target] |= 1 << timeline.kind;
     animation.timelines.push_back(std::move(timeline));
   }
 

@@ -88,10 +88,6 @@ struct Animation {
     Name name;
   };
   std::vector<EventKey> events = {};  // by time
-  std::vector<uint8_t> kinds = {};    // for each bone or slot number, the timelines it has, a bit each
-  bool Moves(Timeline::Kind kind, int target) const {
-    return target < static_cast<int>(kinds.size()) && kinds[target] >> kind & 1;
-  }
 };
 
 class SkeletonData {

@@ -5,8 +5,9 @@
 namespace engine {
 
 namespace {
-constexpr double kSlack = 1e-4f;    // ticks do not add up exactly; a key at 0.5 s belongs to the 30th
-constexpr size_t kMostLeaving = 4;  // quick changes mix from no more than these
+constexpr double kSlack = 1e-4f;  // ticks do not add up exactly; a key at 0.5 s belongs to the 30th
+
+Vec4 Values(const Color& color) { return {color.r, color.g, color.b, color.a}; }
 }  // namespace
 
 float TrackEntry::Phase() const {
@@ -41,25 +42,20 @@ std::vector<int> Tracks::Used() const {
   return used;
 }
 
-void Tracks::Take(Track& track, Entry next) {
-  if (track.current && track.current->told >= 0) {  // one that never showed leaves nothing to mix from
-    track.leaving.push_back(std::move(track.current));
-    if (track.leaving.size() > kMostLeaving) {
-      track.leaving.erase(track.leaving.begin());
-      track.leaving.front()->mix = 0;
-    }
-  }
-  track.current = std::move(next);
+// A later, shorter mix does not cut short the one that runs.
+void Tracks::MixIn(const TrackEntry& next) {
+  if (!seen) mixLeft = 0;
+  if (!seen || next.mix <= 0) return;
+  steps.clear();
+  mixLeft = mix = std::max(mixLeft, next.mix - next.mixed);
 }
 
 TrackEntry& Tracks::Play(const Animation* animation, const PlayOptions& options, float mix) {
   Track& track = tracks[options.track];
   track.queue.clear();
-  if (track.current) {
-    track.current->replaced = true;
-    track.current->done.End(false);
-  }
-  Take(track, Entry(new TrackEntry(animation, options, seen ? mix : 0)));
+  if (track.current) track.current->done.End(false);
+  track.current = Entry(new TrackEntry(animation, options, mix));
+  MixIn(*track.current);
   return *track.current;
 }
 
@@ -107,6 +103,7 @@ void Tracks::Run(const Entry& entry, double seconds, std::vector<Happening>& hap
 }
 
 void Tracks::Advance(float seconds, std::vector<Happening>& happened) {
+  mixLeft -= seconds;
   for (auto at = tracks.begin(); at != tracks.end();) {
     Track& track = at->second;
     const Entry current = track.current;
@@ -116,20 +113,20 @@ void Tracks::Advance(float seconds, std::vector<Happening>& happened) {
       next->startsAt = next->delay > 0 ? next->delay : std::max(0., end - mix);
       if (next->delay <= 0) current->endsAt = end;
     }
-    for (const Entry& entry : track.leaving) {
-      if (!entry->replaced) Run(entry, seconds, happened);
-    }
+    for (const Entry& entry : track.leaving) Run(entry, seconds, happened);
     Run(current, seconds, happened);
     current->mixed += seconds;
-    if (current->Weight() >= 1) track.leaving.clear();
+    const bool isMixedIn = current->mixed >= current->mix;
+    if (isMixedIn) track.leaving.clear();
     if (next && current->time + kSlack >= next->startsAt) {
       track.queue.pop_front();
       const double late =
           current->speed > 0 ? std::max(0., current->time - next->startsAt) / current->speed : 0;
       next->mixed = static_cast<float>(late);
-      Take(track, next);
+      track.leaving.push_back(std::exchange(track.current, next));
+      MixIn(*next);
       Run(next, late, happened);
-    } else if (!next && current->Empty() && current->Weight() >= 1) {
+    } else if (!next && current->Empty() && isMixedIn) {
       at = tracks.erase(at);
       continue;
     }
@@ -139,89 +136,67 @@ void Tracks::Advance(float seconds, std::vector<Happening>& happened) {
 
 // --- Showing ---
 
-// An entry that is left counts as much as the later ones leave to it: nothing less where they move the same
-// bone, so that a mix never sinks towards the set-up pose.
+// A change of animations mixes only the step from the pose that was seen to where the new one begins. What
+// moves from there on counts whole, or a recoil and its flash would be over before they are seen.
 void Tracks::Apply(Pose& pose) {
-  for (const auto& [number, track] : tracks) Begin(pose, *track.current);
+  if (mixLeft > 0 && steps.empty()) {
+    const Pose seenPose = pose;
+    Show(pose, true);
+    for (size_t i = 0; i < pose.bones.size(); ++i) {
+      const Bone &from = seenPose.bones[i], &to = pose.bones[i];
+      steps.push_back({from.place - to.place, from.scale - to.scale, AngleBetween(to.angle, from.angle)});
+    }
+    colorSteps.clear();
+    for (size_t i = 0; i < pose.slots.size(); ++i)
+      colorSteps.push_back(Values(seenPose.slots[i].animated) - Values(pose.slots[i].animated));
+  }
+  Show(pose, false);
+  for (const auto& [number, track] : tracks) track.current->isNew = false;
+  if (mixLeft <= 0) return;
+  const float share = std::min(mixLeft / mix, 1.f);
+  for (size_t i = 0; i < steps.size(); ++i) {
+    pose.bones[i].place += steps[i].place * share;
+    pose.bones[i].scale += steps[i].scale * share;
+    pose.bones[i].angle += steps[i].angle * share;
+  }
+  for (size_t i = 0; i < colorSteps.size(); ++i) {
+    const Vec4 now = Values(pose.slots[i].animated) + colorSteps[i] * share;
+    pose.slots[i].animated = {now.x, now.y, now.z, now.w};
+  }
+}
+
+void Tracks::Show(Pose& pose, bool asNewOnesBegin) const {
   pose.SetUp();
   for (const auto& [number, track] : tracks) {
-    const size_t count = track.leaving.size() + 1;  // those that fade out, then the current one
-    const auto shown = [&](size_t i) -> const TrackEntry& {
-      return i + 1 < count ? *track.leaving[i] : *track.current;
-    };
-    for (size_t i = 0; i < count; ++i) {
-      const TrackEntry& entry = shown(i);
-      for (size_t moved = 0; moved < entry.animation->timelines.size(); ++moved) {
-        const Timeline& timeline = entry.animation->timelines[moved];
-        float share = 1;
-        for (size_t later = i + 1; later < count; ++later) {
-          if (!shown(later).animation->Moves(timeline.kind, timeline.target))
-            share *= 1 - shown(later).Weight();
-        }
-        ApplyTimeline(pose, entry, moved, share);
-      }
-      if (entry.Weight() < 0.5f) continue;
-      for (const Animation::OrderKey& key : entry.animation->orders) {
-        if (key.time <= entry.Phase() + kSlack) pose.order = key.slots;
-      }
+    const TrackEntry& entry = *track.current;
+    const Animation& animation = *entry.animation;
+    const float start = entry.backwards ? animation.length : 0;
+    const float time = asNewOnesBegin && entry.isNew ? start : entry.Phase();
+    for (const Timeline& timeline : animation.timelines) ApplyTimeline(pose, timeline, time);
+    for (const Animation::OrderKey& key : animation.orders) {
+      if (key.time <= time + kSlack) pose.order = key.slots;
     }
   }
 }
 
-// What a timeline moves: as it is, and as it should be.
-Vec4 Tracks::Shown(const Pose& pose, const Timeline& timeline) {
-  if (timeline.kind == Timeline::Picture) return {};
-  if (timeline.kind == Timeline::Color) {
-    const Color& color = pose.slots[timeline.target].animated;
-    return {color.r, color.g, color.b, color.a};
-  }
-  const Bone& bone = pose.bones[timeline.target];
-  if (timeline.kind == Timeline::Angle) return {bone.angle};
-  const Vec2 pair = timeline.kind == Timeline::Place ? bone.place : bone.scale;
-  return {pair.x, pair.y};
-}
-
-Vec4 Tracks::Wanted(const Pose& pose, const Timeline& timeline, float time) {
+void Tracks::ApplyTimeline(Pose& pose, const Timeline& timeline, float time) {
   const Vec4 value = timeline.At(time);
-  if (timeline.kind > Timeline::Scale) return value;
-  const BoneData& data = *pose.bones[timeline.target].data;
-  if (timeline.kind == Timeline::Angle) return {data.angle + value.x};
-  if (timeline.kind == Timeline::Place) return {data.place.x + value.x, data.place.y + value.y};
-  return {data.scale.x * value.x, data.scale.y * value.y};
-}
-
-// Only the step from the pose that was seen to the animation's beginning is mixed, angles by the shorter way.
-// What moves from there on counts whole, or a recoil and its flash would be over before they are seen.
-void Tracks::Begin(const Pose& pose, TrackEntry& entry) {
-  if (entry.Weight() >= 1 || !entry.steps.empty()) return;
-  for (const Timeline& timeline : entry.animation->timelines) {
-    const Vec4 from = Shown(pose, timeline);
-    const Vec4 first = Wanted(pose, timeline, entry.backwards ? entry.animation->length : 0);
-    const bool turns = timeline.kind == Timeline::Angle;
-    entry.steps.push_back(turns ? Vec4{AngleBetween(first.x, from.x)} : from - first);
-  }
-}
-
-void Tracks::ApplyTimeline(Pose& pose, const TrackEntry& entry, size_t number, float share) {
-  if (share <= 0) return;
-  const Timeline& timeline = entry.animation->timelines[number];
-  const float time = entry.Phase(), weight = entry.Weight();
-  Vec4 to = Wanted(pose, timeline, time);
-  if (!entry.steps.empty()) to = to + entry.steps[number] * (1 - weight);
   if (timeline.kind <= Timeline::Scale) {
     Bone& bone = pose.bones[timeline.target];
+    const BoneData& data = *bone.data;
     if (timeline.kind == Timeline::Angle) {
-      bone.angle = LerpAngle(bone.angle, to.x, share);
+      bone.angle = data.angle + value.x;
+    } else if (timeline.kind == Timeline::Place) {
+      bone.place = data.place + Vec2{value.x, value.y};
     } else {
-      Vec2& pair = timeline.kind == Timeline::Place ? bone.place : bone.scale;
-      pair = Lerp(pair, {to.x, to.y}, share);
+      bone.scale = data.scale * Vec2{value.x, value.y};
     }
     return;
   }
   Slot& slot = pose.slots[timeline.target];
   if (timeline.kind == Timeline::Color) {
-    slot.animated = Lerp(slot.animated, Color{to.x, to.y, to.z, to.w}, share);
-  } else if (share * weight >= 0.5f) {
+    slot.animated = {value.x, value.y, value.z, value.w};
+  } else {
     slot.pictured = true;
     slot.picture.Set(timeline.KeyAt(time).picture);
   }

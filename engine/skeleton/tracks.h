@@ -1,5 +1,5 @@
-// What plays on a skeleton: numbered tracks, each with a present animation, those it still mixes from, and a
-// queue. Higher tracks lie over lower ones.
+// What plays on a skeleton: numbered tracks, each with a present animation and a queue. Higher tracks lie
+// over lower ones.
 #pragma once
 
 #include "engine/event/event.h"
@@ -49,16 +49,14 @@ class TrackEntry : public Referable {
         speed(options.speed),
         mix(mix),
         delay(options.delay) {}
-  float Weight() const { return mix > 0 ? Clamp01(mixed / mix) : 1; }
   double CycleEnd() const;
 
   float delay;
   double startsAt = -1;      // in the time of the one before
   double endsAt = INFINITY;  // when the next in the queue has taken over
   float mixed = 0;           // seconds since it began to mix in
-  std::vector<Vec4> steps;   // for each timeline, from its beginning to the pose that was seen before
   double told = -1;          // up to here its events were raised
-  bool replaced = false;     // by Play, not by the next in the queue
+  bool isNew = true;         // not shown yet
   Pledge done;
 };
 
@@ -84,17 +82,22 @@ class Tracks {
   using Entry = std::shared_ptr<TrackEntry>;
   struct Track {
     Entry current;
-    std::vector<Entry> leaving;  // oldest first
     std::deque<Entry> queue;
+    std::vector<Entry> leaving;  // which still raise events while the next of the queue mixes in
   };
-  static void Take(Track& track, Entry next);
+  struct Step {
+    Vec2 place, scale;
+    float angle = 0;
+  };
+  void MixIn(const TrackEntry& next);
   static void Run(const Entry& entry, double seconds, std::vector<Happening>& happened);
-  static Vec4 Shown(const Pose& pose, const Timeline& timeline);
-  static Vec4 Wanted(const Pose& pose, const Timeline& timeline, float time);
-  static void Begin(const Pose& pose, TrackEntry& entry);
-  static void ApplyTimeline(Pose& pose, const TrackEntry& entry, size_t number, float share);
+  void Show(Pose& pose, bool asNewOnesBegin) const;
+  static void ApplyTimeline(Pose& pose, const Timeline& timeline, float time);
 
   std::map<int, Track> tracks;
+  float mix = 0, mixLeft = 0;    // seconds
+  std::vector<Step> steps;       // of the bones, from the present pose to the one that was seen before it
+  std::vector<Vec4> colorSteps;  // of the slots
 };
 
 }  // namespace engine

@@ -157,7 +157,13 @@ TEST_F(Skeletal, NoPoseBeginsOrEndsInOneTick) {
   toy.Play("lift", {.track = 1, .mix = 0.2f});
   game.Tick();
   EXPECT_NEAR_POINT(Hand(), (Vec2{0, 1})) << "what was hidden appears as its animation begins";
+  toy.Play("wave", {.track = 1, .mix = 0.2f});
+  game.Tick();
   toy.ClearAll(0);
+  toy.speed = 0;
+  game.Tick();
+  EXPECT_NEAR_POINT(Hand(), (Vec2{2, 0})) << "no half mixed pose is left standing";
+  toy.speed = 1;
   toy.Play("spin");
   game.Run(54);
   toy.ClearAll(0.2f);
