@@ -151,7 +151,7 @@ void Tracks::Apply(Pose& pose) {
       colorSteps.push_back(Values(seenPose.slots[i].animated) - Values(pose.slots[i].animated));
   }
   Show(pose, false);
-  for (const auto& [number, track] : tracks) track.current->isNew = false;
+  for (const auto& [number, track] : tracks) track.current->shown = track.current->Phase();
   if (mixLeft <= 0) return;
   const float share = std::min(mixLeft / mix, 1.f);
   for (size_t i = 0; i < steps.size(); ++i) {
@@ -165,13 +165,12 @@ void Tracks::Apply(Pose& pose) {
   }
 }
 
-void Tracks::Show(Pose& pose, bool asNewOnesBegin) const {
+void Tracks::Show(Pose& pose, bool asSeen) const {
   pose.SetUp();
   for (const auto& [number, track] : tracks) {
     const TrackEntry& entry = *track.current;
     const Animation& animation = *entry.animation;
-    const float start = entry.backwards ? animation.length : 0;
-    const float time = asNewOnesBegin && entry.isNew ? start : entry.Phase();
+    const float time = asSeen ? entry.shown : entry.Phase();
     for (const Timeline& timeline : animation.timelines) ApplyTimeline(pose, timeline, time);
     for (const Animation::OrderKey& key : animation.orders) {
       if (key.time <= time + kSlack) pose.order = key.slots;

@@ -48,15 +48,16 @@ class TrackEntry : public Referable {
         backwards(options.backwards),
         speed(options.speed),
         mix(mix),
-        delay(options.delay) {}
+        delay(options.delay),
+        shown(backwards ? animation->length : 0) {}
   double CycleEnd() const;
 
   float delay;
+  float shown;               // the phase that is seen; at first the one it begins with
   double startsAt = -1;      // in the time of the one before
   double endsAt = INFINITY;  // when the next in the queue has taken over
   float mixed = 0;           // seconds since it began to mix in
   double told = -1;          // up to here its events were raised
-  bool isNew = true;         // not shown yet
   Pledge done;
 };
 
@@ -91,7 +92,7 @@ class Tracks {
   };
   void MixIn(const TrackEntry& next);
   static void Run(const Entry& entry, double seconds, std::vector<Happening>& happened);
-  void Show(Pose& pose, bool asNewOnesBegin) const;
+  void Show(Pose& pose, bool asSeen) const;
   static void ApplyTimeline(Pose& pose, const Timeline& timeline, float time);
 
   std::map<int, Track> tracks;

@@ -164,6 +164,12 @@ TEST_F(Skeletal, NoPoseBeginsOrEndsInOneTick) {
   game.Tick();
   EXPECT_NEAR_POINT(Hand(), (Vec2{2, 0})) << "no half mixed pose is left standing";
   toy.speed = 1;
+  toy.Play("wave", {.track = 1, .speed = 5});
+  game.Run(3);
+  toy.Play("stretch", {.mix = 0.2f});
+  game.Tick();
+  EXPECT_NEAR_POINT(Hand(), (Vec2{1, 0} + Direction(60))) << "a quick move goes on while another track mixes";
+  toy.ClearAll(0);
   toy.Play("spin");
   game.Run(54);
   toy.ClearAll(0.2f);
