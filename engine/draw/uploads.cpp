@@ -23,7 +23,9 @@ bool HasNoGap(const std::vector<uint8_t>& pixels) {
 unsigned Uploads::ShownHandleOf(const Texture& texture) {
   const bool isPage = !texture.path.empty();
   if (!isPage || texture.handle || waits) return HandleOf(texture);
-  const bool isRead = texture.ReadyAhead() && !missing.contains(&texture);  // no half of it in one picture
+  // If a thread ends reading a page in mid-picture, its first sprites are missing already, so the others wait
+  // too.
+  const bool isRead = texture.ReadyAhead() && !missing.contains(&texture);
   if (isRead ? uploadedPixels <= kUploadedPixels : pixelsAtOnce + texture.pagePixels <= kPixelsAtOnce) {
     (isRead ? uploadedPixels : pixelsAtOnce) += texture.pagePixels;
     return HandleOf(texture);

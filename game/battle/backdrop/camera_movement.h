@@ -8,7 +8,7 @@ namespace game {
 
 class CameraMovement : public engine::Component {
  public:
-  static constexpr int kOrder = 1;  // after the ship: while it lagged behind, the enemies would slide
+  static constexpr int kOrder = 1;  // updates after the ship, so that it never lags a tick behind
 
   // Not in LateUpdate: by then a shake lies on the position, and writing it back would keep that offset.
   void Update() override;

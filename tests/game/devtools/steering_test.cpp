@@ -35,8 +35,12 @@ TEST_F(Steering, TheShipRestsWithTheFingerAndAThumbMayWaitForIt) {
     for (int step = 1; step <= 10; ++step) Finger(Kind::Move, finger + way * step / 10);
     const Vec2 led = OnScreen();
     EXPECT_LT(Distance(led, from + way), 1) << led.x << " " << led.y;
+    const engine::Vec3 rests = ShipPosition();
     stage.Seconds(1);
     EXPECT_LT(Distance(OnScreen(), led), 0.1f);
+    EXPECT_LT(Distance(ShipPosition(), rests), 0.001f) << "the enemies slide past it";
+    Finger(Kind::Up, finger + way);
+    Finger(Kind::Down, {360, 300});
   }
 }
 
